@@ -1,0 +1,18 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  plugins: [react()],
+  resolve: {
+    tsconfigPaths: true,
+    alias: [{ find: /^react-native$/, replacement: 'react-native-web' }],
+    extensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'],
+  },
+  define: { global: 'globalThis' },
+  build: {
+    outDir: 'dist/app',
+    target: 'es2023',
+    // An inlined picture or font would need a looser content policy.
+    assetsInlineLimit: 0,
+  },
+});

@@ -1,0 +1,9 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  resolve: { tsconfigPaths: true },
+  test: {
+    include: ['{src,native,design,server,scripts}/**/*.test.{ts,tsx}'],
+    environment: 'node',
+  },
+});
