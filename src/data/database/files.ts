@@ -1,0 +1,109 @@
+/**
+ * The files SQLite works on live in memory, whole. Every change to them is also told, in order, to
+ * whoever keeps them for good: a worker over the browser's private file system, or Node's fs.
+ */
+export type FileChange =
+  | { kind: 'write'; file: string; at: number; bytes: Uint8Array<ArrayBuffer> }
+  | { kind: 'truncate'; file: string; size: number }
+  | { kind: 'sync'; file: string };
+
+export type FileKeeper = {
+  /** What was kept from the last run, by file name. An empty file counts as absent. */
+  files: ReadonlyMap<string, Uint8Array<ArrayBuffer>>;
+  /** Takes the changes of one committed step, in the order in which they happened. */
+  keep: (changes: FileChange[]) => void;
+};
+
+export type MemoryFile = {
+  readonly name: string;
+  size: () => number;
+  read: (target: Uint8Array, at: number) => number;
+  write: (source: Uint8Array, at: number) => void;
+  truncate: (size: number) => void;
+  sync: () => void;
+};
+
+export type FileSystem = {
+  exists: (name: string) => boolean;
+  open: (name: string) => MemoryFile;
+  remove: (name: string) => void;
+  /** Hands the changes since the last call to the keeper. */
+  flush: () => void;
+};
+
+const SMALLEST_BUFFER = 64 * 1024;
+
+export const createFileSystem = (keeper: FileKeeper): FileSystem => {
+  const files = new Map<string, MemoryFile>();
+  let changes: FileChange[] = [];
+  const record = (change: FileChange) => {
+    changes.push(change);
+  };
+  for (const [name, bytes] of keeper.files) {
+    if (bytes.byteLength > 0) files.set(name, memoryFile(name, bytes, record));
+  }
+  return {
+    exists: (name) => (files.get(name)?.size() ?? 0) > 0,
+    open: (name) => {
+      let file = files.get(name);
+      if (!file) {
+        file = memoryFile(name, new Uint8Array(0), record);
+        files.set(name, file);
+      }
+      return file;
+    },
+    remove: (name) => {
+      files.get(name)?.truncate(0);
+    },
+    flush: () => {
+      if (changes.length === 0) return;
+      const taken = changes;
+      changes = [];
+      keeper.keep(taken);
+    },
+  };
+};
+
+/** A file that nobody keeps: SQLite's own temporary ones. */
+export const temporaryFile = (): MemoryFile => memoryFile('', new Uint8Array(0), () => {});
+
+const memoryFile = (
+  name: string,
+  initial: Uint8Array<ArrayBuffer>,
+  record: (change: FileChange) => void,
+): MemoryFile => {
+  let buffer = initial;
+  let size = initial.byteLength;
+  const reserve = (wanted: number) => {
+    if (wanted <= buffer.byteLength) return;
+    const grown = new Uint8Array(Math.max(SMALLEST_BUFFER, wanted, buffer.byteLength * 2));
+    grown.set(buffer.subarray(0, size));
+    buffer = grown;
+  };
+  return {
+    name,
+    size: () => size,
+    read: (target, at) => {
+      const count = Math.max(0, Math.min(target.byteLength, size - at));
+      target.set(buffer.subarray(at, at + count));
+      return count;
+    },
+    write: (source, at) => {
+      const end = at + source.byteLength;
+      reserve(end);
+      // A gap left by an earlier truncate must read as zeros, not as what once stood there.
+      if (at > size) buffer.fill(0, size, at);
+      buffer.set(source, at);
+      size = Math.max(size, end);
+      record({ kind: 'write', file: name, at, bytes: new Uint8Array(source) });
+    },
+    truncate: (wanted) => {
+      if (wanted === size) return;
+      reserve(wanted);
+      if (wanted > size) buffer.fill(0, size, wanted);
+      size = wanted;
+      record({ kind: 'truncate', file: name, size: wanted });
+    },
+    sync: () => record({ kind: 'sync', file: name }),
+  };
+};
