@@ -1,0 +1,60 @@
+import type { TableSpec } from '@/data/sync/table-spec';
+
+export const MEDICATION_ENTITY = 'medication';
+export const REGIMEN_ENTITY = 'regimen';
+export const DOSE_LOG_ENTITY = 'dose_log';
+export const MEDICATION_SCHEMA_VERSION = 1;
+
+export const MEDICATIONS: TableSpec = {
+  entity: MEDICATION_ENTITY,
+  table: 'medications',
+  idColumn: 'id',
+  schemaVersion: MEDICATION_SCHEMA_VERSION,
+  columns: [
+    { name: 'catalog_id', type: 'text' },
+    { name: 'custom_name', type: 'text' },
+    { name: 'form', type: 'text' },
+    { name: 'dose_amount', type: 'real' },
+    { name: 'dose_unit', type: 'text' },
+    { name: 'active', type: 'boolean' },
+    { name: 'color', type: 'text' },
+  ],
+};
+
+/** One schedule per medication, under the id of the medication. */
+export const REGIMENS: TableSpec = {
+  entity: REGIMEN_ENTITY,
+  table: 'regimens',
+  idColumn: 'medication_id',
+  schemaVersion: MEDICATION_SCHEMA_VERSION,
+  columns: [
+    { name: 'recurrence', type: 'json' },
+    { name: 'time_of_day', type: 'text' },
+    { name: 'time_zone', type: 'text' },
+    { name: 'start_date', type: 'text' },
+    { name: 'late_policy', type: 'text' },
+    { name: 'reminders_enabled', type: 'boolean' },
+    { name: 'reminder_shows_name', type: 'boolean' },
+  ],
+};
+
+export const DOSE_LOGS: TableSpec = {
+  entity: DOSE_LOG_ENTITY,
+  table: 'dose_logs',
+  idColumn: 'id',
+  schemaVersion: MEDICATION_SCHEMA_VERSION,
+  columns: [
+    { name: 'medication_id', type: 'text' },
+    { name: 'scheduled_for', type: 'text' },
+    { name: 'status', type: 'text' },
+    { name: 'taken_at', type: 'text' },
+    { name: 'dose_amount', type: 'real' },
+    { name: 'dose_unit', type: 'text' },
+    { name: 'injection_site', type: 'text' },
+    { name: 'injection_zone', type: 'text' },
+    { name: 'injection_pain', type: 'integer' },
+    { name: 'notes', type: 'text' },
+  ],
+};
+
+export const MEDICATION_TABLES: readonly TableSpec[] = [MEDICATIONS, REGIMENS, DOSE_LOGS];
