@@ -1,0 +1,26 @@
+export { type CalendarKind, calendarDate, formatDateParts, formatLongDate } from './dates';
+export {
+  bidiIsolate,
+  type DigitStyle,
+  localizeDigits,
+  shapeDigits,
+  toLatinDigits,
+  toPersianDigits,
+} from './digits';
+export type { CalendarDate } from './jalali';
+export {
+  applyLayoutDirection,
+  contentLanguageOf,
+  detectDefaultLanguage,
+  directionOf,
+  FALLBACK_LANGUAGE,
+  isSupportedLanguage,
+  type Language,
+  type LayoutDirection,
+  nextLanguage,
+  SUPPORTED_LANGUAGES,
+  usesArabicScript,
+} from './languages';
+export { loadLanguage, resources } from './resources';
+export type { PlainKey, TextKey, TextParams, TextTable, Translator } from './texts/types';
+export { createI18n, switchLanguage, translatorFor, useTranslator } from './translator';

@@ -1,0 +1,37 @@
+export const breathing = {
+  title: 'Title',
+  intro: 'A calm 4-4-6 rhythm: breathe in for 4 seconds, hold for 4, breathe out for 6.',
+  disclaimer: 'This is a relaxation exercise, not a treatment.',
+  duration: {
+    label: 'Duration',
+    value: '{minutes, plural, one {# minute} other {# minutes}}',
+    shorter: 'Shorter',
+    longer: 'Longer',
+  },
+  start: 'Start',
+  pause: 'Pause',
+  resume: 'Resume',
+  done: 'Done',
+  close: 'Close',
+  paused: 'Paused',
+  cue: {
+    inhale: 'Inhale',
+    hold: 'Hold',
+    exhale: 'Exhale',
+  },
+  phaseCountdown: 'Phase countdown',
+  remaining: '{time} left',
+  finished: {
+    title: 'Title',
+    body: 'Your session is saved. Come back whenever you like.',
+    home: 'Back to home',
+  },
+  kicker: 'Kicker',
+  calm: 'Calm',
+  steps: {
+    inhale: 'Inhale',
+    hold: 'Hold',
+    exhale: 'Exhale',
+  },
+  round: 'Round {current} of {total}',
+} as const;

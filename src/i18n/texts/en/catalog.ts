@@ -1,0 +1,3 @@
+export const catalog = {
+  unavailable: 'Unavailable',
+} as const;

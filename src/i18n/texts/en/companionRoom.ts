@@ -1,0 +1,3 @@
+export const companionRoom = {
+  title: 'Title',
+} as const;

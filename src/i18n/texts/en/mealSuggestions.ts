@@ -1,0 +1,34 @@
+export const mealSuggestions = {
+  title: "Zizu's meal suggestions",
+  suggest: 'Suggest meals for today',
+  gate: {
+    body: 'Body',
+  },
+  ask: {
+    body: "Want some ideas for today's meals? Zizu picks them only when you ask.",
+  },
+  loading: 'Zizu is looking through the foods…',
+  nothing: {
+    body: 'Nothing to suggest right now. You can try once more, or log your meals the usual way.',
+    tomorrow: 'Nothing to suggest today. Zizu will look again tomorrow.',
+  },
+  tryAgain: 'Try again',
+  result: {
+    title: "Today's picks",
+  },
+  rules: {
+    afterInjection: 'After injection',
+    steady: 'Steady',
+  },
+  card: {
+    protein: '{amount} protein',
+    separator: ' · ',
+    openHint: 'Opens the food, where you can change the portion',
+    add: 'Add {food} to {meal}',
+    added: '{food} is in {meal}',
+  },
+  foodsFailed: "The foods didn't load. Check your connection and try again.",
+  addedNote: 'Added to {meal}. You can change or remove it in the food diary.',
+  note: 'Suggestions, not a plan. Not medical advice.',
+  openDiary: 'Open food diary',
+} as const;

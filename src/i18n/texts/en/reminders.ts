@@ -1,0 +1,76 @@
+export const reminders = {
+  notification: {
+    title: 'Title',
+    titleNamed: 'Title named',
+    body: 'Body',
+  },
+  action: {
+    logDose: 'Log dose',
+  },
+  channel: {
+    name: 'Dose reminders',
+    description: 'Reminders at the times you scheduled.',
+  },
+  permission: {
+    title: 'Reminders',
+    body: "Allow notifications so the app can remind you at the times you set. Reminders never show your medication's name unless you turn that on.",
+    allow: 'Allow',
+    granted: 'Notifications are on.',
+    denied: "Notifications are off. You can turn them on in your phone's settings.",
+    openSettings: 'Open settings',
+    notNow: 'Not now',
+    label: 'Notifications',
+  },
+  exactAlarm: {
+    title: 'On-time reminders',
+    body: 'Android needs the “Alarms & reminders” permission to deliver a reminder at the exact minute. Without it, reminders may arrive a few minutes late.',
+    open: 'Allow on-time reminders',
+    granted: 'On-time reminders are on.',
+  },
+  settings: {
+    title: 'Reminders',
+    liveActivity: 'Next-dose countdown on the Lock Screen',
+    liveActivityHint: 'Shown as a Live Activity when a dose is due within 12 hours.',
+    timeSensitive: 'Time-sensitive reminders',
+    timeSensitiveHint: 'Lets reminders appear during Focus modes you allow.',
+    doseReminders: 'Dose reminders',
+    doseRemindersHint: "Set with each medication's schedule",
+    followUp: "Zizu's follow-up after a dose reminder",
+    followUpHint:
+      "If the dose isn't logged two hours after the reminder, Zizu asks once more. Never at night (10 pm to 8 am).",
+  },
+  zizu: {
+    title: "🌱 Hi! It's dose time",
+    titlePerson: '🌱 Hi {person}!',
+    followUpTitle: '🌱 How are you?',
+    followUpTitlePerson: '🌱 {person}, how are you?',
+    due: "Today is your dose day, don't forget! Once it's done, let's log it together and tell me how you feel.",
+    first: 'First',
+    followUp:
+      "Today was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
+    dueNamed: {
+      injectable:
+        "Today it's time to inject {name} {dose}, don't forget! Once it's done, let's log it together and tell me how you feel.",
+      oral: "Today it's time to take {name} {dose}, don't forget! Once it's done, let's log it together and tell me how you feel.",
+    },
+    firstNamed: {
+      injectable:
+        'Today is your first dose of {name} {dose}! Afterwards, come to "Log dose" and tell me how it went and where you injected.',
+      oral: 'Today is your first dose of {name} {dose}! Afterwards, come to "Log dose" and tell me how it went.',
+    },
+    siteNamed:
+      'Today is {name} {dose} day. Last time you injected in {site}; change the site this time! Then log it so I know how you feel.',
+    followUpNamed:
+      "Today was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
+    sites: {
+      abdomen_left: 'Abdomen left',
+      abdomen_right: 'Abdomen right',
+      thigh_left: 'Thigh left',
+      thigh_right: 'Thigh right',
+      arm_left: 'Arm left',
+      arm_right: 'Arm right',
+    },
+    sign: '🌱 Zizu is looking after you!',
+    signFollowUp: '🌱 Zizu loves you 💚',
+  },
+} as const;
