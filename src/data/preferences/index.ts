@@ -1,0 +1,3 @@
+export * from './model';
+export * from './records';
+export * from './service';

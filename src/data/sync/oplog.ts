@@ -1,0 +1,75 @@
+import type { Database } from '@/data/database';
+
+/** Field values by wire name. */
+export type WireFields = Record<string, unknown>;
+
+export type SyncOpKind = 'upsert' | 'delete';
+
+/** One local change on its way to the server; the keys stand in the order in which they are sent. */
+export type SyncOp = {
+  op_id: string;
+  entity: string;
+  entity_id: string;
+  kind: SyncOpKind;
+  /** Only the fields that the change sets; empty for a delete. */
+  fields: WireFields;
+  client_ts: string;
+  schema_version: number;
+};
+
+/** What the log still holds for one row: pulled values must not overwrite these fields. */
+export type PendingFields = { readonly all: boolean; readonly fields: ReadonlySet<string> };
+
+export const NO_PENDING: PendingFields = { all: false, fields: new Set() };
+
+type StoredOp = Omit<SyncOp, 'fields'> & { fields: string };
+
+const toOp = (row: StoredOp): SyncOp => ({ ...row, fields: JSON.parse(row.fields) as WireFields });
+
+/** Belongs in the transaction that writes the row which the operation describes. */
+export const appendOp = (db: Database, op: SyncOp): void =>
+  db.run(
+    `INSERT INTO oplog (op_id, entity, entity_id, kind, fields, client_ts, schema_version)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    [
+      op.op_id,
+      op.entity,
+      op.entity_id,
+      op.kind,
+      JSON.stringify(op.fields),
+      op.client_ts,
+      op.schema_version,
+    ],
+  );
+
+// NOT INDEXED walks the table in push order and stops at the limit. By the index on the status
+// SQLite would fetch and sort the whole log for every batch.
+export const pendingOps = (db: Database, limit: number): SyncOp[] =>
+  db
+    .all<StoredOp>(
+      `SELECT op_id, entity, entity_id, kind, fields, client_ts, schema_version
+       FROM oplog NOT INDEXED WHERE status = 'pending' ORDER BY local_seq LIMIT ?`,
+      [limit],
+    )
+    .map(toOp);
+
+export const countPendingOps = (db: Database): number =>
+  db.all<{ n: number }>("SELECT COUNT(*) AS n FROM oplog WHERE status = 'pending'")[0]?.n ?? 0;
+
+export const markOpRejected = (db: Database, opId: string, error: string): void =>
+  db.run("UPDATE oplog SET status = 'rejected', error = ? WHERE op_id = ?", [error, opId]);
+
+export const removeOp = (db: Database, opId: string): void =>
+  db.run('DELETE FROM oplog WHERE op_id = ?', [opId]);
+
+export const pendingFieldsFor = (db: Database, entity: string, entityId: string): PendingFields => {
+  const rows = db.all<{ kind: SyncOpKind; fields: string }>(
+    `SELECT kind, fields FROM oplog WHERE status = 'pending' AND entity = ? AND entity_id = ?`,
+    [entity, entityId],
+  );
+  if (rows.length === 0) return NO_PENDING;
+  return {
+    all: rows.some((row) => row.kind === 'delete'),
+    fields: new Set(rows.flatMap((row) => Object.keys(JSON.parse(row.fields) as WireFields))),
+  };
+};
