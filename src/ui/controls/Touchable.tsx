@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react';
+import {
+  type GestureResponderEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { usePalette } from '../theme';
+
+export type TouchableProps = {
+  /** What a screen reader says; a touchable without one cannot be found by ear. */
+  label: string;
+  role?: 'button' | 'radio' | 'checkbox' | 'switch' | 'link';
+  onPress?: (event: GestureResponderEvent) => void;
+  disabled?: boolean;
+  busy?: boolean;
+  checked?: boolean;
+  expanded?: boolean;
+  /** Id of the element whose text is read after the label, as a hint. */
+  describedBy?: string;
+  /** How far the touch area reaches beyond every edge. */
+  slop?: number;
+  /** -1 leaves the control out of the tab order, for the members of a group walked by arrows. */
+  tabIndex?: 0 | -1;
+  style?: StyleProp<ViewStyle> | ((pressed: boolean) => StyleProp<ViewStyle>);
+  testID?: string;
+  children?: ReactNode | ((pressed: boolean) => ReactNode);
+};
+
+/** Everything in the kit that can be pressed: roles, states, touch area and keyboard in one place. */
+export const Touchable = ({
+  label,
+  role = 'button',
+  onPress,
+  disabled = false,
+  busy,
+  checked,
+  expanded,
+  describedBy,
+  slop = 0,
+  tabIndex,
+  style,
+  testID,
+  children,
+}: TouchableProps) => {
+  const { focus } = usePalette();
+  const resolve = (pressed: boolean) => (typeof style === 'function' ? style(pressed) : style);
+  return (
+    <Pressable
+      role={role}
+      aria-label={label}
+      aria-busy={busy}
+      aria-checked={checked}
+      aria-expanded={expanded}
+      disabled={disabled}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [{ outlineColor: focus }, resolve(pressed)]}
+      {...{
+        'aria-describedby': describedBy,
+        tabIndex,
+        // The kit's own state must answer within a frame of the touch.
+        delayPressIn: 0,
+        onKeyDown: SPACE_ROLES.has(role) && !disabled ? pressOnSpace(onPress) : undefined,
+      }}
+    >
+      {({ pressed }) => (
+        <>
+          {slop > 0 && <View style={reach(slop, resolve(pressed))} />}
+          {typeof children === 'function' ? children(pressed) : children}
+        </>
+      )}
+    </Pressable>
+  );
+};
+
+// The toolkit lets the space bar press buttons only; these roles are expected to answer it as well.
+const SPACE_ROLES: ReadonlySet<string> = new Set(['radio', 'checkbox', 'switch']);
+
+type KeyPress = GestureResponderEvent & { key: string; preventDefault: () => void };
+
+const pressOnSpace = (onPress: TouchableProps['onPress']) => (event: KeyPress) => {
+  if (event.key !== ' ') return;
+  event.preventDefault();
+  onPress?.(event);
+};
+
+// Lies behind the content, measured from inside the border.
+const reach = (slop: number, style: StyleProp<ViewStyle>): ViewStyle => {
+  const edge = -slop - (StyleSheet.flatten(style)?.borderWidth ?? 0);
+  return { position: 'absolute', top: edge, bottom: edge, start: edge, end: edge, zIndex: -1 };
+};

@@ -1,0 +1,5 @@
+export * from './useFontScale';
+export * from './useLayoutDirection';
+export * from './useReducedMotion';
+export * from './useScreenFocused';
+export * from './useUiLanguage';

@@ -1,0 +1,39 @@
+import { View } from 'react-native';
+import { useLayoutDirection } from '../hooks';
+import { ICONS, type IconName } from './strokes';
+
+export type IconProps = {
+  name?: IconName;
+  /** A path of one's own in the same form, used when there is no name. */
+  d?: string;
+  color: string;
+  size?: number;
+  /** In units of the 24-unit box: it grows with the icon. */
+  strokeWidth?: number;
+  testID?: string;
+};
+
+export const Icon = ({ name, d = '', color, size = 22, strokeWidth = 1.8, testID }: IconProps) => {
+  const isMirrored = useLayoutDirection() === 'rtl' && name !== undefined && MIRRORED.has(name);
+  const path = name === undefined ? d : (ICONS[name] ?? '');
+  return (
+    <View aria-hidden testID={testID} pointerEvents="none" style={{ width: size, height: size }}>
+      <svg
+        viewBox="0 0 24 24"
+        width={size}
+        height={size}
+        fill="none"
+        stroke={color}
+        strokeWidth={strokeWidth}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+        aria-hidden="true"
+      >
+        <path d={path} transform={isMirrored ? 'matrix(-1 0 0 1 24 0)' : undefined} />
+      </svg>
+    </View>
+  );
+};
+
+/** These point along the reading direction. */
+const MIRRORED: ReadonlySet<IconName> = new Set(['chevronForward', 'chevronBack', 'logOut']);

@@ -1,0 +1,2 @@
+export * from './Icon';
+export { ICONS, type IconName } from './strokes';

@@ -1,0 +1,4 @@
+export * from './controls';
+export * from './hooks';
+export * from './icons';
+export * from './theme';

@@ -1,0 +1,5 @@
+export * from './color-scheme';
+export * from './colors';
+export * from './measures';
+export * from './ThemePreference';
+export * from './typography';
