@@ -1,0 +1,46 @@
+/**
+ * What a page of this server may load and do. Each feature that needs more than the server's own
+ * address names it here, so that one look tells everything that is open.
+ */
+
+/** Inline scripts of the 3D scene pages, as 'sha256-…' of their text. */
+const SCENE_SCRIPT_HASHES: readonly string[] = [];
+
+/** Origins that the application asks directly. */
+const CONNECT_ORIGINS: readonly string[] = [];
+
+const CONTENT_POLICY: Record<string, readonly string[]> = {
+  'default-src': ["'self'"],
+  // SQLite is WebAssembly, which the browser counts as compiled code.
+  'script-src': ["'self'", "'wasm-unsafe-eval'", ...SCENE_SCRIPT_HASHES.map((hash) => `'${hash}'`)],
+  'style-src': ["'self'"],
+  'img-src': ["'self'", 'data:', 'blob:'],
+  'connect-src': ["'self'", ...CONNECT_ORIGINS],
+  'frame-src': ["'self'"],
+  'frame-ancestors': ["'none'"],
+  'base-uri': ["'none'"],
+  'form-action': ["'self'"],
+  'object-src': ["'none'"],
+};
+
+const PERMISSIONS: Record<string, 'self' | 'none'> = {
+  camera: 'self',
+  microphone: 'self',
+  accelerometer: 'self',
+  gyroscope: 'self',
+  geolocation: 'none',
+  payment: 'none',
+  usb: 'none',
+};
+
+export const SECURITY_HEADERS: Readonly<Record<string, string>> = {
+  'Content-Security-Policy': Object.entries(CONTENT_POLICY)
+    .map(([directive, sources]) => `${directive} ${sources.join(' ')}`)
+    .join('; '),
+  'X-Content-Type-Options': 'nosniff',
+  // Paths name medications and days; another site learns none of them.
+  'Referrer-Policy': 'same-origin',
+  'Permissions-Policy': Object.entries(PERMISSIONS)
+    .map(([feature, who]) => `${feature}=(${who === 'self' ? 'self' : ''})`)
+    .join(', '),
+};

@@ -1,0 +1,20 @@
+import { startServer } from './start';
+
+const { PORT = '4173', HOST = '127.0.0.1', DATA_DIR = 'data', APP_DIR = 'dist/app' } = process.env;
+
+const server = await startServer({
+  port: Number(PORT),
+  host: HOST,
+  dataDir: DATA_DIR,
+  appDir: APP_DIR,
+  local: process.env.LOCAL_ACCOUNTS === '1',
+  onFailure: (where, error) => console.error(`${where} failed:`, error),
+});
+console.log(server.url);
+
+const stop = async () => {
+  await server.close();
+  process.exit(0);
+};
+process.once('SIGINT', stop);
+process.once('SIGTERM', stop);
