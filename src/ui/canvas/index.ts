@@ -1,0 +1,6 @@
+export { arcCommands, circleCommands } from './arcs';
+export { Canvas, type CanvasFrame, type CanvasLayer } from './Canvas';
+export type { Canvas2D } from './paints';
+export { type Picture, recordDrawing, recordPicture } from './picture';
+export { replayDisplayList } from './replay';
+export { pngOf } from './surface';
