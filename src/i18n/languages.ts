@@ -35,12 +35,11 @@ export const detectDefaultLanguage = (device = localeDevice): Language =>
     .find(isSupportedLanguage) ?? FALLBACK_LANGUAGE;
 
 /**
- * Chooses the layout direction of the next start and tells whether the application must be reopened
- * for it: screens that are shown keep the direction they started with.
+ * Tells whether the application must be reopened before the language's layout direction is in force:
+ * each start takes the direction of the chosen language, and shown screens keep the one they have.
  */
 export const applyLayoutDirection = (language: string, device = localeDevice): boolean => {
   const rightToLeft = isSupportedLanguage(language) && directionOf(language) === 'rtl';
   device.setPageLanguage(language);
-  device.forceRTL(rightToLeft);
   return device.isRTL() !== rightToLeft;
 };

@@ -1,5 +1,5 @@
 export const breathing = {
-  title: 'Title',
+  title: 'Breathe',
   intro: 'A calm 4-4-6 rhythm: breathe in for 4 seconds, hold for 4, breathe out for 6.',
   disclaimer: 'This is a relaxation exercise, not a treatment.',
   duration: {
@@ -15,23 +15,23 @@ export const breathing = {
   close: 'Close',
   paused: 'Paused',
   cue: {
-    inhale: 'Inhale',
+    inhale: 'Breathe in',
     hold: 'Hold',
-    exhale: 'Exhale',
+    exhale: 'Breathe out',
   },
-  phaseCountdown: 'Phase countdown',
+  phaseCountdown: '{seconds}',
   remaining: '{time} left',
   finished: {
-    title: 'Title',
+    title: 'Done',
     body: 'Your session is saved. Come back whenever you like.',
     home: 'Back to home',
   },
-  kicker: 'Kicker',
-  calm: 'Calm',
+  kicker: 'A deep breath',
+  calm: 'A moment of calm',
   steps: {
-    inhale: 'Inhale',
-    hold: 'Hold',
-    exhale: 'Exhale',
+    inhale: 'In {seconds}',
+    hold: 'Hold {seconds}',
+    exhale: 'Out {seconds}',
   },
   round: 'Round {current} of {total}',
 } as const;

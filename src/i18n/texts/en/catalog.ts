@@ -1,3 +1,4 @@
 export const catalog = {
-  unavailable: 'Unavailable',
+  unavailable:
+    'The medication list could not be loaded. You can still add your medication yourself.',
 } as const;

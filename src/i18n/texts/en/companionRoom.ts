@@ -1,3 +1,3 @@
 export const companionRoom = {
-  title: 'Title',
+  title: 'My companion',
 } as const;

@@ -1,5 +1,5 @@
 export const exercises = {
-  title: 'Title',
+  title: 'Exercises',
   search: 'Search',
   equipment: 'Equipment',
   muscle: 'Muscle',
@@ -17,7 +17,7 @@ export const exercises = {
   creditHint: 'Credit hint',
   notFound: "We couldn't load this exercise.",
   detail: {
-    title: 'Title',
+    title: 'Exercise',
     steps: 'How to do it',
     primary: 'Primary',
     secondary: 'Secondary',

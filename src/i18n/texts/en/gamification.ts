@@ -1,7 +1,7 @@
 export const gamification = {
   badges: {
-    title: 'Title',
-    open: 'Open',
+    title: 'Badges',
+    open: 'Badges',
     earned: '{n, plural, =0 {Earned} other {Earned (#)}}',
     comingUp: 'Coming up',
     earnedOn: 'Earned on',

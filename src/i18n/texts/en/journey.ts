@@ -1,8 +1,8 @@
 export const journey = {
-  title: 'Title',
+  title: 'Your road with Zizu',
   intro: 'Intro',
   open: {
-    title: 'Title',
+    title: 'Your road with Zizu',
     subtitle: 'See how far your steps have taken you',
   },
   goal: {

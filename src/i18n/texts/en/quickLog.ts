@@ -1,23 +1,23 @@
 export const quickLog = {
   food: {
-    title: 'Title',
+    title: 'Log food',
     photo: 'Photo',
     search: 'Search',
   },
   dose: {
-    title: 'Title',
-    none: 'None',
+    title: 'Log dose',
+    none: 'Add your medication first',
   },
   feeling: {
-    title: 'Title',
-    subtitle: 'Subtitle',
+    title: 'Log how you feel',
+    subtitle: 'Your mood and symptoms',
   },
   weight: {
-    title: 'Title',
-    subtitle: 'Subtitle',
+    title: 'Log weight',
+    subtitle: 'Whenever you like',
   },
   water: {
-    title: 'Title',
-    subtitle: 'Subtitle',
+    title: 'Log water',
+    subtitle: 'One glass in a tap',
   },
 } as const;

@@ -1,8 +1,8 @@
 export const reminders = {
   notification: {
-    title: 'Title',
-    titleNamed: 'Title named',
-    body: 'Body',
+    title: 'Time for your dose',
+    titleNamed: 'Time for {name}',
+    body: 'Open the app to log it.',
   },
   action: {
     logDose: 'Log dose',
@@ -14,7 +14,7 @@ export const reminders = {
   permission: {
     title: 'Reminders',
     body: "Allow notifications so the app can remind you at the times you set. Reminders never show your medication's name unless you turn that on.",
-    allow: 'Allow',
+    allow: 'Allow notifications',
     granted: 'Notifications are on.',
     denied: "Notifications are off. You can turn them on in your phone's settings.",
     openSettings: 'Open settings',
@@ -45,7 +45,7 @@ export const reminders = {
     followUpTitle: '🌱 How are you?',
     followUpTitlePerson: '🌱 {person}, how are you?',
     due: "Today is your dose day, don't forget! Once it's done, let's log it together and tell me how you feel.",
-    first: 'First',
+    first: 'Today is your first dose! Afterwards, come to "Log dose" and tell me how it went.',
     followUp:
       "Today was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
     dueNamed: {
@@ -63,12 +63,12 @@ export const reminders = {
     followUpNamed:
       "Today was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
     sites: {
-      abdomen_left: 'Abdomen left',
-      abdomen_right: 'Abdomen right',
-      thigh_left: 'Thigh left',
-      thigh_right: 'Thigh right',
-      arm_left: 'Arm left',
-      arm_right: 'Arm right',
+      abdomen_left: 'the left of your belly',
+      abdomen_right: 'the right of your belly',
+      thigh_left: 'your left thigh',
+      thigh_right: 'your right thigh',
+      arm_left: 'your left arm',
+      arm_right: 'your right arm',
     },
     sign: '🌱 Zizu is looking after you!',
     signFollowUp: '🌱 Zizu loves you 💚',

@@ -1,6 +1,6 @@
 export const share = {
-  title: 'Title',
-  homeEntry: 'Home entry',
+  title: 'Share',
+  homeEntry: 'Share my companion',
   previewLabel: 'Preview label',
   previewExtras: 'Preview extras',
   listSeparator: ', ',

@@ -1,6 +1,6 @@
 export const sleep = {
   home: {
-    open: 'Open',
+    open: 'Sleep',
   },
   title: 'Sleep',
   intro:
@@ -70,11 +70,11 @@ export const sleep = {
   },
   errors: {
     start: 'Set your bedtime.',
-    end: 'End',
-    order: 'Order',
-    span: 'Span',
-    quality: 'Quality',
-    notes: 'Notes',
+    end: 'Set your wake-up time.',
+    order: 'The wake-up time must be after the time you fell asleep.',
+    span: 'One sleep entry can be at most 24 hours long.',
+    quality: 'Choose a rating from 1 to 5.',
+    notes: 'Notes can be up to 500 characters.',
   },
   health: {
     rationale:

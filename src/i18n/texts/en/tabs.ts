@@ -1,9 +1,9 @@
 export const tabs = {
-  label: 'Label',
+  label: 'Main menu',
   home: 'Home',
-  zizu: 'Zizu',
+  zizu: 'Log',
   meds: 'Meds',
   progress: 'Progress',
   gym: 'Gym',
-  logHint: 'Log hint',
+  logHint: 'Everything you can log, in one place',
 } as const;

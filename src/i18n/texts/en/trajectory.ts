@@ -1,7 +1,7 @@
 export const trajectory = {
   title: 'Path and trends',
   open: {
-    title: 'Title',
+    title: 'Path and trends',
     subtitle: 'Subtitle',
   },
   dayMonth: '{day} {month}',

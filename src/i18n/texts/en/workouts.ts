@@ -1,6 +1,6 @@
 export const workouts = {
   title: 'Gym',
-  library: 'Library',
+  library: 'search',
   setup: {
     title: 'Gym setup',
     intro: 'Intro',
@@ -43,7 +43,7 @@ export const workouts = {
     title: "Today's workout",
     week: '{count, plural, =0 {No workouts yet this week} one {# workout this week} other {# workouts this week}}',
     setupSummary: 'Setup summary',
-    editSetup: 'Edit setup',
+    editSetup: 'sliders',
     restDay: 'Today is a rest day in your plan. Rest is part of training too.',
     trainAnyway: 'Train anyway',
     feeling: 'Feeling',
@@ -74,15 +74,15 @@ export const workouts = {
     note: 'Not medical advice. Check with your doctor before starting a new exercise routine, and stop if anything hurts.',
   },
   swap: {
-    title: 'Title',
+    title: 'Instead of “{title}”',
     loading: 'Finding exercises…',
     empty: 'No other exercise fits your equipment.',
-    failed: 'Failed',
+    failed: "Exercises can't be loaded right now.",
     cancel: 'Cancel',
     pick: 'Use {title}',
     subtitle: 'Same level, your equipment · one tap swaps',
     current: 'Current move',
-    more: 'More',
+    more: 'More moves',
   },
   coach: {
     title: 'AI coach',
@@ -180,8 +180,8 @@ export const workouts = {
     home: 'Home',
   },
   day: {
-    title: 'Title',
-    programDay: 'Program day',
+    title: 'Your session',
+    programDay: 'Day {day}',
     startDay: 'Start day',
     intensity: 'Intensity',
     intensities: {
@@ -203,7 +203,7 @@ export const workouts = {
     reps: '{count, plural, one {# rep} other {# reps}}',
     seconds: '{count} s',
     eachSide: 'Each side',
-    sets: 'Sets',
+    sets: '{sets} × {amount}',
     moveLabel: 'Move label',
     moveHint: 'Move hint',
     removeLabel: 'Remove {title}',
@@ -212,7 +212,7 @@ export const workouts = {
   levels: {
     1: '1',
     2: '2',
-    3: '3',
+    3: 'intermediate',
   },
   levelNames: {
     beginner: 'Beginner',
@@ -235,10 +235,10 @@ export const workouts = {
     today: 'Today',
     minutes: 'Minutes',
     start: 'Start',
-    programDay: 'Program day',
+    programDay: 'Day {day} of {days}',
     programRest: 'A rest day in your program. Resting is how your body gets stronger.',
     nextDay: 'Rested, show the next day',
-    programDone: 'Program done',
+    programDone: 'You finished {title}! Zizu is cheering for you.',
     chooseAnother: 'Choose another program',
     streak: 'Streak',
     streakZero: 'Every streak starts with one day.',
@@ -274,7 +274,7 @@ export const workouts = {
   sheet: {
     groupHint: 'Group hint',
     groupMeta: '{moves, plural, one {# move} other {# moves}} · {minutes} min',
-    include: 'Include',
+    include: 'Include {group}',
     close: 'Close',
     start: 'Start',
     moves: 'Moves',
@@ -320,7 +320,7 @@ export const workouts = {
     setupCaption: 'Gym',
     setupTitle: 'Set up your gym',
     setupBody: 'Days, time and equipment; Zizu builds the plan.',
-    openHub: 'Open hub',
+    openHub: 'The whole gym: week, body areas, programs',
   },
   programs: {
     switched: 'Switched',
