@@ -1,22 +1,32 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import { offlineFiles } from './scripts/build/offline-files';
+
+const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
 
 // Packages ship a file for the web beside the one for phones, told apart by its ending.
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [
+    react(),
+    offlineFiles({ worker: 'src/platform/offline/service-worker.ts', publicDir: 'public' }),
+  ],
   resolve: {
     tsconfigPaths: true,
     alias: [{ find: /^react-native$/, replacement: 'react-native-web' }],
     extensions,
   },
+  // Without the endings the development server prepares the phones' files and stops.
   optimizeDeps: { rolldownOptions: { resolve: { extensions } } },
   define: { global: 'globalThis' },
+  worker: { format: 'es' },
+  server: { proxy: { '/v1': { target: API } } },
   build: {
     outDir: 'dist/app',
     target: 'es2023',
     // An inlined picture or font would need a looser content policy.
     assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 1000,
   },
 });
