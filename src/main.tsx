@@ -1,22 +1,10 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createStackNavigator } from '@react-navigation/stack';
-import { AppRegistry, Text, View } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { loadSqlite } from './data/database';
+import { openStorage } from './platform/storage';
 
-const Stack = createStackNavigator();
-const Hello = () => (
-  <View style={{ padding: 20 }}>
-    <Text>GeltoCompanion</Text>
-  </View>
-);
-const App = () => (
-  <SafeAreaProvider>
-    <NavigationContainer>
-      <Stack.Navigator>
-        <Stack.Screen name="Hello" component={Hello} />
-      </Stack.Navigator>
-    </NavigationContainer>
-  </SafeAreaProvider>
-);
-AppRegistry.registerComponent('GeltoCompanion', () => App);
-AppRegistry.runApplication('GeltoCompanion', { rootTag: document.getElementById('root') });
+// The files and the engine are the longest wait of a start, so they are asked for first; the
+// application's own code arrives meanwhile.
+const early = openStorage('gelto.db');
+early.catch(() => {});
+loadSqlite().catch(() => {});
+
+void import('./app/boot').then(({ showApplication }) => showApplication(early));

@@ -9,4 +9,12 @@ declare module 'react-native' {
   ): ReactElement;
 
   export function useLocaleContext(): { direction: 'ltr' | 'rtl'; locale?: string };
+
+  interface ViewProps {
+    dir?: 'ltr' | 'rtl';
+  }
+
+  interface TextProps {
+    dir?: 'ltr' | 'rtl';
+  }
 }

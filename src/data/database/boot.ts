@@ -1,3 +1,4 @@
+import type { Sqlite3Static } from '@sqlite.org/sqlite-wasm';
 import { createEngine, type Engine } from './engine';
 import type { FileKeeper } from './files';
 import type { Database } from './types';
@@ -6,14 +7,23 @@ let engine: Engine | null = null;
 const opened = new Map<string, Database>();
 
 /** Loads SQLite over the kept files. The entry waits for it once; opening is synchronous after it. */
-export const bootDatabase = async (keeper: Promise<FileKeeper>): Promise<void> => {
-  const [{ default: initSqlite }, files] = await Promise.all([
-    import('@sqlite.org/sqlite-wasm'),
-    keeper,
-  ]);
-  engine = createEngine(await initSqlite(), files);
+export const bootDatabase = async (keeper: FileKeeper): Promise<void> => {
+  engine = createEngine(await loadSqlite(), keeper);
   opened.clear();
 };
+
+/** May be called ahead of `bootDatabase`, so that the engine loads while the files are read. */
+export const loadSqlite = async (): Promise<Sqlite3Static> => {
+  loading ??= import('@sqlite.org/sqlite-wasm').then((module) => module.default());
+  try {
+    return await loading;
+  } catch (error) {
+    loading = null;
+    throw error;
+  }
+};
+
+let loading: Promise<Sqlite3Static> | null = null;
 
 /** Opens the database file of that name, creating it when it does not exist. */
 export const openDatabase = (name: string): Database => {

@@ -1,4 +1,4 @@
-export { bootDatabase, openDatabase } from './boot';
+export { bootDatabase, loadSqlite, openDatabase } from './boot';
 export type { FileChange, FileKeeper } from './files';
 export { LATEST_SCHEMA_VERSION, type Migration, migrate, schemaVersion } from './migrate';
 export { MIGRATIONS } from './migrations';

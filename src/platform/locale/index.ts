@@ -1,16 +1,9 @@
-/**
- * The phone's language settings and its right-to-left switch.
- *
- * The switch is kept across starts and takes effect at the next one: screens that are already laid
- * out keep the direction they started with.
- */
+/** The phone's language settings, and the direction that this run is laid out in. */
 export type LocaleDevice = {
   /** The person's languages as the device lists them, most wanted first ("fa-IR", "en"). */
   preferredLanguages: () => readonly string[];
   /** Whether right-to-left layout is in force for this run. */
   isRTL: () => boolean;
-  /** Chooses the layout of the next start. */
-  forceRTL: (rightToLeft: boolean) => void;
   /** Tells browsers and screen readers which language the page speaks. */
   setPageLanguage: (language: string) => void;
 };
@@ -19,9 +12,6 @@ export const localeDevice: LocaleDevice = {
   preferredLanguages: () =>
     typeof navigator === 'undefined' ? [] : (navigator.languages ?? [navigator.language]),
   isRTL: () => rightToLeftNow,
-  forceRTL: (rightToLeft) => {
-    storage()?.setItem(STORED_DIRECTION, rightToLeft ? 'rtl' : 'ltr');
-  },
   setPageLanguage: (language) => {
     if (typeof document !== 'undefined') document.documentElement.lang = language;
   },
@@ -29,7 +19,7 @@ export const localeDevice: LocaleDevice = {
 
 /**
  * Puts the layout direction of this run in force. The entry calls it once, before the first render,
- * with the direction of the device's language for a first start.
+ * with the direction of the chosen language. Screens keep it until the next start.
  *
  * What the root view must do besides, because react-native-web ignores `I18nManager` and resolves
  * `start` and `end` by React context, not by the page:
@@ -40,22 +30,9 @@ export const localeDevice: LocaleDevice = {
  * - a `Text` without `dir` takes its direction from its first letter ("Zelmo" at the start of a
  *   Persian sentence turns it around), so the shared text control sets `dir` from the language.
  */
-export const applyStoredDirection = (firstStart: 'ltr' | 'rtl'): void => {
-  const direction = storage()?.getItem(STORED_DIRECTION) ?? firstStart;
+export const layOutPage = (direction: 'ltr' | 'rtl'): void => {
   rightToLeftNow = direction === 'rtl';
-  document.documentElement.dir = rightToLeftNow ? 'rtl' : 'ltr';
+  document.documentElement.dir = direction;
 };
-
-const STORED_DIRECTION = 'layout-direction';
 
 let rightToLeftNow = false;
-
-// Reading `localStorage` throws where the browser forbids storage; the app then starts in the
-// direction of the device's language each time.
-const storage = (): Storage | undefined => {
-  try {
-    return typeof window === 'undefined' ? undefined : window.localStorage;
-  } catch {
-    return undefined;
-  }
-};

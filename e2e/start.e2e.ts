@@ -1,0 +1,131 @@
+import fs from 'node:fs';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, describe, expect, inject, it } from 'vitest';
+import { startServer } from '../server/start';
+import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { readDatabaseOf } from './support/database';
+
+const appUrl = inject('appUrl');
+
+const openApp = async (page: Page, url = appUrl) => {
+  await page.goto(url);
+  await page.getByTestId('first-screen').waitFor();
+};
+const direction = (page: Page) =>
+  page.getByTestId('first-screen').evaluate((element) => getComputedStyle(element).direction);
+
+describe('a phone that dies in the middle', () => {
+  let folder = '';
+  beforeAll(() => {
+    folder = temporaryFolder();
+  });
+  afterAll(() => fs.rmSync(folder, { recursive: true, force: true }));
+
+  it('has kept what was chosen a moment before', async () => {
+    const first = await startDevice(folder);
+    await openApp(first.page);
+    await first.page.getByTestId('theme-dark').click();
+    await first.page.getByText('فارسی').click();
+    await first.page.getByText('زبان').first().waitFor();
+    expect(await direction(first.page)).toBe('ltr');
+    await first.page.getByTestId('restart-required').waitFor();
+    await first.kill();
+
+    const second = await startDevice(folder);
+    await openApp(second.page);
+    expect(await direction(second.page)).toBe('rtl');
+    expect(await second.page.getByTestId('restart-required').count()).toBe(0);
+    expect(await second.page.getByTestId('theme-dark').getAttribute('aria-checked')).toBe('true');
+    await second.kill();
+  });
+
+  it('loses nothing of a row of writes', async () => {
+    const changes = 60;
+    const before = readDatabaseOf(folder, countOperations);
+    const { page, kill } = await startDevice(folder);
+    await openApp(page);
+    // Pressed by script: as fast as the application can store them, the last one just before the end.
+    await page.evaluate((count) => {
+      const press = (name: string) =>
+        document.querySelector<HTMLElement>(`[data-testid="theme-${name}"]`)?.click();
+      for (let index = 0; index < count; index += 1) press(index % 2 === 0 ? 'light' : 'dark');
+    }, changes);
+    await kill();
+    readDatabaseOf(folder, (db) => {
+      expect(db.all('PRAGMA integrity_check')).toEqual([{ integrity_check: 'ok' }]);
+      expect(countOperations(db)).toBe(before + changes);
+    });
+  });
+});
+
+describe('the application', () => {
+  let browser: Browser;
+  beforeAll(async () => {
+    browser = await launchBrowser();
+  });
+  afterAll(() => browser.close());
+  afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
+
+  it('starts again with the network and the server gone', async () => {
+    const dataDir = temporaryFolder();
+    const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
+    const page = await (await browser.newContext(phone())).newPage();
+    const complaints: string[] = [];
+    page.on('console', (message) => {
+      if (message.type() === 'error') complaints.push(message.text());
+    });
+    await openApp(page, server.url);
+    await page.evaluate(() => navigator.serviceWorker.ready);
+    await server.close();
+    await openApp(page, `${server.url}/open/water`);
+    await page.getByText('Türkçe').click();
+    await page.getByText('Dil', { exact: true }).first().waitFor();
+    expect(complaints).toEqual([]);
+    fs.rmSync(dataDir, { recursive: true });
+  });
+
+  it('writes from one window at a time and carries everything over', async () => {
+    const context = await browser.newContext(phone());
+    const first = await context.newPage();
+    await openApp(first);
+    const second = await context.newPage();
+    await second.goto(appUrl);
+    await second.getByTestId('start-busy').waitFor();
+    await first.getByTestId('theme-dark').click();
+    await second.getByTestId('start-action').click();
+    await second.getByTestId('first-screen').waitFor();
+    expect(await second.getByTestId('theme-dark').getAttribute('aria-checked')).toBe('true');
+    await second.getByTestId('theme-light').click();
+
+    await first.getByTestId('start-elsewhere').waitFor();
+    await first.getByTestId('start-action').click();
+    await first.getByTestId('first-screen').waitFor();
+    expect(await first.getByTestId('theme-light').getAttribute('aria-checked')).toBe('true');
+  });
+
+  it('says so when its data cannot be opened, and leaves it alone', async () => {
+    const page = await (await browser.newContext(phone())).newPage();
+    await page.goto(`${appUrl}/base.css`);
+    const broken = 'x'.repeat(10_000);
+    await page.evaluate(async (text) => {
+      const folder = await navigator.storage.getDirectory();
+      const file = await folder.getFileHandle('gelto.db', { create: true });
+      const writer = await file.createWritable();
+      await writer.write(text);
+      await writer.close();
+    }, broken);
+    await page.goto(appUrl);
+    await page.getByText('file is not a database').waitFor();
+    await page.getByTestId('start-action').click();
+    await page.getByText('file is not a database').waitFor();
+    await page.goto(`${appUrl}/base.css`);
+    const left = await page.evaluate(async () => {
+      const folder = await navigator.storage.getDirectory();
+      return (await (await folder.getFileHandle('gelto.db')).getFile()).text();
+    });
+    expect(left).toBe(broken);
+  });
+});
+
+const countOperations = (db: Parameters<Parameters<typeof readDatabaseOf>[1]>[0]): number =>
+  db.all<{ n: number }>('SELECT count(*) AS n FROM oplog')[0]?.n ?? 0;

@@ -1,0 +1,83 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { findBrowser } from '../../scripts/lib/browser.mjs';
+
+export const PHONE = { width: 412, height: 915 };
+export const SMALL_PHONE = { width: 360, height: 640 };
+
+const executablePath = findBrowser() ?? undefined;
+
+/** A browser for tests that need nothing but pages. */
+export const launchBrowser = () => chromium.launch({ executablePath });
+
+export const phone = (options: BrowserContextOptions = {}): BrowserContextOptions => ({
+  viewport: PHONE,
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'en-US',
+  timezoneId: 'Europe/Berlin',
+  ...options,
+});
+
+export type Device = {
+  page: Page;
+  /** Ends the browser at once, as a phone does that runs out of memory or power. */
+  kill: () => Promise<void>;
+};
+
+/**
+ * A phone with a storage of its own, started from `folder` and able to die in the middle: its
+ * browser is a process of ours, not one that the test library would close politely.
+ */
+export const startDevice = async (folder: string, language = 'en-US'): Promise<Device> => {
+  const browser = spawn(
+    executablePath ?? 'chromium',
+    [
+      '--headless=new',
+      '--remote-debugging-port=0',
+      `--user-data-dir=${folder}`,
+      `--accept-lang=${language}`,
+      `--lang=${language}`,
+      '--no-first-run',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      '--disable-gpu',
+      `--window-size=${PHONE.width},${PHONE.height}`,
+      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      'about:blank',
+    ],
+    { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },
+  );
+  const connection = await chromium.connectOverCDP(await debuggerAddress(browser));
+  const context = connection.contexts()[0];
+  const page = context?.pages()[0] ?? (await context?.newPage());
+  if (!page) throw new Error('The browser has no page');
+  return {
+    page,
+    kill: async () => {
+      const ended = new Promise((resolve) => browser.once('exit', resolve));
+      process.kill(-(browser.pid as number), 'SIGKILL');
+      await ended;
+      await connection.close().catch(() => {});
+    },
+  };
+};
+
+export const temporaryFolder = (): string =>
+  fs.mkdtempSync(path.join(os.tmpdir(), 'gelto-device-'));
+
+const debuggerAddress = (browser: ChildProcess): Promise<string> =>
+  new Promise((resolve, reject) => {
+    let said = '';
+    browser.stderr?.on('data', (chunk) => {
+      said += chunk;
+      const found = said.match(/ws:\/\/\S+/);
+      if (found) resolve(found[0]);
+    });
+    browser.once('exit', () => reject(new Error(`The browser did not start: ${said}`)));
+  });

@@ -1,0 +1,51 @@
+import { createHash } from 'node:crypto';
+import fs from 'node:fs';
+import path from 'node:path';
+import { build, type Plugin } from 'vite';
+
+type OfflineOptions = { worker: string; publicDir: string };
+
+/** Writes `sw.js`, the service worker, with the names of all files of the finished build. */
+export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
+  let outDir = '';
+  return {
+    name: 'offline-files',
+    apply: 'build',
+    configResolved: (config) => {
+      outDir = path.resolve(config.root, config.build.outDir);
+    },
+    writeBundle: async (_options, bundle) => {
+      const hash = createHash('sha256');
+      const files = ['/'];
+      for (const [name, file] of Object.entries(bundle).sort(([a], [b]) => (a < b ? -1 : 1))) {
+        hash.update(name).update(file.type === 'chunk' ? file.code : file.source);
+        if (name !== 'index.html') files.push(`/${name}`);
+      }
+      for (const name of listFiles(publicDir)) {
+        hash.update(name).update(fs.readFileSync(path.join(publicDir, name)));
+        files.push(`/${name}`);
+      }
+      await build({
+        configFile: false,
+        logLevel: 'warn',
+        define: {
+          __APP_FILES__: JSON.stringify(files),
+          __APP_VERSION__: JSON.stringify(hash.digest('hex').slice(0, 12)),
+        },
+        build: {
+          outDir,
+          emptyOutDir: false,
+          copyPublicDir: false,
+          lib: { entry: worker, formats: ['es'], fileName: () => 'sw.js' },
+        },
+      });
+    },
+  };
+};
+
+const listFiles = (folder: string): string[] =>
+  fs
+    .readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => path.relative(folder, path.join(entry.parentPath, entry.name)))
+    .sort();

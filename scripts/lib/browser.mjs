@@ -1,0 +1,50 @@
+import { execFileSync } from 'node:child_process';
+import fs from 'node:fs';
+import path from 'node:path';
+import { must } from './run.mjs';
+
+const NAMES = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+  'microsoft-edge',
+];
+const OTHER_PLACES = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+];
+
+/** The path of a Chromium on this machine, from the setting CHROMIUM or the usual places. */
+export const findBrowser = () => {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? '').split(path.delimiter);
+  const places = NAMES.flatMap((name) => folders.map((folder) => path.join(folder, name)));
+  return [...places, ...OTHER_PLACES].find((place) => fs.existsSync(place)) ?? null;
+};
+
+/** Finds a browser, or installs Debian's where that is allowed, or says what is missing. */
+export const ensureBrowser = async () => {
+  const found = findBrowser();
+  if (found) return found;
+  if (process.getuid?.() === 0 && has('apt-get')) {
+    console.error('Installing Chromium …');
+    await must('Updating the package lists', 'apt-get', ['update']);
+    await must('Installing Chromium', 'apt-get', ['install', '-y', 'chromium'], {
+      env: { DEBIAN_FRONTEND: 'noninteractive' },
+    });
+    const installed = findBrowser();
+    if (installed) return installed;
+  }
+  console.error('The tests need Chromium. Install it, or name one in the setting CHROMIUM.');
+  process.exit(1);
+};
+
+const has = (command) => {
+  try {
+    execFileSync('sh', ['-c', `command -v ${command}`], { stdio: 'ignore' });
+    return true;
+  } catch {
+    return false;
+  }
+};

@@ -1,0 +1,108 @@
+// Checks which room imports which, and that time, chance and the browser are asked only where they
+// may be. ARCHITECTURE.md tells the reasons.
+import { execFileSync } from 'node:child_process';
+import fs from 'node:fs';
+import path from 'node:path';
+
+const ALIASES = { '@/': 'src/', '@native/': 'native/', '@design/': 'design/' };
+const IMPORT = /(?:\bfrom\s+|\bimport\s+|\bimport\()\s*'([^']+)'/g;
+
+/** For each room, the first matching one counts: what it may import of the project's own files. */
+const ROOMS = [
+  { room: 'native/gelto-core/', may: ['native/gelto-core/', 'native/gelto-core-rn/'] },
+  { room: 'native/', may: ['native/', 'scripts/bench/'] },
+  { room: 'design/companion/core/', may: ['design/companion/core/'] },
+  { room: 'design/', may: ['design/'] },
+  { room: 'src/platform/', may: ['src/platform/', 'src/data/'] },
+  { room: 'src/data/', may: ['src/data/', 'src/platform/', 'scripts/bench/'] },
+  { room: 'src/i18n/', may: ['src/i18n/', 'src/platform/'] },
+  {
+    room: 'src/ui/',
+    may: ['src/ui/', 'src/i18n/', 'src/platform/', 'src/data/observable', 'design/companion/core/'],
+  },
+  {
+    room: 'src/features/',
+    may: ['src/', 'native/gelto-core-rn/', 'design/companion/core/'],
+  },
+  {
+    room: 'src/',
+    may: ['src/', 'native/gelto-core-rn/', 'design/companion/core/', 'package.json'],
+  },
+];
+
+/** What only the platform and the composition may touch; everybody else is given it. */
+const FACILITIES = [
+  [/\bnew Date\(\)|\bDate\.now\(/, 'the time: take a Clock'],
+  [/\bMath\.random\(/, 'chance: take a Random'],
+  [/(?<![.\w])(setTimeout|setInterval|clearTimeout|clearInterval)\(/, 'timers: take Timers'],
+  [
+    /(?<![.\w'"])(navigator|localStorage|sessionStorage|Notification|AudioContext)\./,
+    'the browser',
+  ],
+];
+const MAY_USE_FACILITIES = ['src/platform/', 'src/app/composition/', 'src/main.tsx'];
+
+const files = execFileSync(
+  'git',
+  ['ls-files', '-co', '--exclude-standard', 'src', 'native', 'design'],
+  {
+    encoding: 'utf8',
+  },
+)
+  .split('\n')
+  .filter((file) => /\.tsx?$/.test(file) && fs.existsSync(file));
+
+const faults = files.flatMap((file) => {
+  const isTest = /\.test\.tsx?$|\/gallery\/|bench\.ts$/.test(file);
+  const text = fs.readFileSync(file, 'utf8');
+  return isTest ? [] : [...importFaults(file, text), ...facilityFaults(file, text)];
+});
+
+for (const fault of faults) console.error(fault);
+if (faults.length > 0) process.exit(1);
+
+function importFaults(file, text) {
+  const room = ROOMS.find(({ room }) => file.startsWith(room));
+  if (!room) return [];
+  return [...text.matchAll(IMPORT)].flatMap(([, specifier]) => {
+    const target = resolveImport(file, specifier);
+    if (!target) return [];
+    if (
+      !room.may.some((allowed) => `${target}/`.startsWith(allowed) || target.startsWith(allowed))
+    ) {
+      return [`${file}: ${room.room} does not import ${target}`];
+    }
+    return featureFaults(file, target);
+  });
+}
+
+function featureFaults(file, target) {
+  const feature = (name) => name.match(/^src\/features\/([^/]+)/)?.[1];
+  const mine = feature(file);
+  const other = feature(target);
+  const inside = target.split('/').length > 3 && !target.endsWith('/records');
+  if (mine && other && mine !== other && inside) {
+    return [`${file}: reach ${other} through its index, not ${target}`];
+  }
+  if (!file.startsWith('src/app/') && file !== 'src/main.tsx' && target.startsWith('src/app/')) {
+    return target === 'src/app/services' ? [] : [`${file}: only @/app/services is open to others`];
+  }
+  return [];
+}
+
+function facilityFaults(file, text) {
+  if (!file.startsWith('src/') || MAY_USE_FACILITIES.some((room) => file.startsWith(room)))
+    return [];
+  return text.split('\n').flatMap((line, index) => {
+    if (/^\s*(\/\/|\*|\/\*)/.test(line)) return [];
+    return FACILITIES.filter(([use]) => use.test(line)).map(
+      ([, what]) => `${file}:${index + 1}: does not ask for ${what}`,
+    );
+  });
+}
+
+function resolveImport(file, specifier) {
+  if (specifier.startsWith('.')) return path.posix.join(path.posix.dirname(file), specifier);
+  const alias = Object.keys(ALIASES).find((prefix) => specifier.startsWith(prefix));
+  return alias ? ALIASES[alias] + specifier.slice(alias.length) : null;
+}

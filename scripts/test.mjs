@@ -1,0 +1,44 @@
+// Sets up whatever is missing, runs every check and ends with one line that counts the tests.
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { ensureBrowser } from './lib/browser.mjs';
+import { buildApplication, buildServer, installPackages } from './lib/prepare.mjs';
+import { bin, run } from './lib/run.mjs';
+
+const total = { passed: 0, failed: 0 };
+
+await installPackages();
+await ensureBrowser();
+await Promise.all([
+  check('format and lint', bin('biome'), ['ci', '.', '--reporter=summary']),
+  check('rooms', process.execPath, ['scripts/lint/rooms.mjs']),
+  check('types', bin('tsc'), []),
+]);
+await tests('unit tests', []);
+await Promise.all([buildApplication(), buildServer()]);
+await tests('the application in a browser', ['--config', 'vitest.e2e.config.ts']);
+
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed === 0 ? 0 : 1);
+
+async function check(name, command, args) {
+  const { ok, output } = await run(command, args, { quiet: true });
+  if (ok) console.log(`✓ ${name}`);
+  else {
+    console.log(`${output}\n✗ ${name}`);
+    total.failed += 1;
+  }
+}
+
+async function tests(name, args) {
+  const report = path.join(os.tmpdir(), `gelto-${process.pid}-${args.length}.json`);
+  const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`];
+  const { ok } = await run(bin('vitest'), ['run', ...args, ...reporters]);
+  const counts = fs.existsSync(report) ? JSON.parse(fs.readFileSync(report, 'utf8')) : {};
+  fs.rmSync(report, { force: true });
+  total.passed += counts.numPassedTests ?? 0;
+  // A file that cannot even be loaded has no failed test of its own.
+  total.failed += (counts.numFailedTests ?? 0) || (ok ? 0 : 1);
+  console.log(`${ok ? '✓' : '✗'} ${name}`);
+}

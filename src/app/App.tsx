@@ -1,0 +1,54 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { I18nextProvider } from 'react-i18next';
+import { View } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { useStore } from 'zustand';
+import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
+import { localeDevice } from '@/platform/locale';
+import { ThemePreferenceProvider } from '@/ui';
+import type { AppServices } from './composition/create-services';
+import { createDefaultServices } from './composition/default-services';
+import { FirstScreen } from './FirstScreen';
+import { ServicesProvider } from './services';
+import { ThemedStatusBar } from './ThemedStatusBar';
+
+type AppProps = { services?: AppServices; queryClient?: QueryClient };
+
+/** The one owner of the services, the server-data cache and the translator while the app is open. */
+export const App = (given: AppProps) => {
+  const [services] = useState(() => given.services ?? createDefaultServices());
+  const [queryClient] = useState(() => given.queryClient ?? createQueryClient());
+  const { language, theme } = useStore(services.preferences.store, (state) => state.effective);
+  const [i18n] = useState(() => createI18n(language));
+
+  useEffect(() => {
+    if (i18n.language !== language) void switchLanguage(i18n, language).catch(() => {});
+    services.shellStore.setState({ restartRequired: applyLayoutDirection(language) });
+  }, [i18n, language, services]);
+
+  useEffect(() => {
+    void services.start();
+    return () => services.dispose();
+  }, [services]);
+
+  return (
+    <SafeAreaProvider>
+      <QueryClientProvider client={queryClient}>
+        <I18nextProvider i18n={i18n}>
+          <ServicesProvider value={services}>
+            <ThemePreferenceProvider value={theme}>
+              <ThemedStatusBar />
+              <View dir={localeDevice.isRTL() ? 'rtl' : 'ltr'} style={{ flex: 1 }}>
+                <FirstScreen />
+              </View>
+            </ThemePreferenceProvider>
+          </ServicesProvider>
+        </I18nextProvider>
+      </QueryClientProvider>
+    </SafeAreaProvider>
+  );
+};
+
+const createQueryClient = () =>
+  new QueryClient({ defaultOptions: { queries: { retry: 1, staleTime: 30_000 } } });

@@ -1,0 +1,53 @@
+import { ScrollView, View } from 'react-native';
+import { detectDefaultLanguage, directionOf, type Language } from '@/i18n';
+import { AppText, Button, spacing, usePalette } from '@/ui';
+import { startTexts } from './texts';
+
+type StartNoticeProps = {
+  notice: 'busy' | 'elsewhere' | 'failed' | 'failing';
+  onAction: () => void;
+  busy?: boolean;
+  /** The system's own words for what went wrong, for whoever is asked for help. */
+  detail?: string;
+  /** The device's language as long as the chosen one is not known. */
+  language?: Language;
+};
+
+/** A whole screen in place of the application, with one way on. */
+export const StartNotice = ({
+  notice,
+  onAction,
+  busy = false,
+  detail,
+  language = detectDefaultLanguage(),
+}: StartNoticeProps) => {
+  const { title, body, action } = startTexts[language][notice];
+  return (
+    <View
+      dir={directionOf(language)}
+      role="alert"
+      testID={`start-${notice}`}
+      style={{ flex: 1, backgroundColor: usePalette().bg }}
+    >
+      <ScrollView
+        contentContainerStyle={{
+          flexGrow: 1,
+          justifyContent: 'center',
+          padding: spacing.lg,
+          gap: spacing.md,
+        }}
+      >
+        <AppText variant="title" role="heading">
+          {title}
+        </AppText>
+        <AppText tone="muted">{body}</AppText>
+        <Button label={action} onPress={onAction} busy={busy} testID="start-action" />
+        {detail && (
+          <AppText variant="micro" tone="muted" dir="ltr">
+            {detail}
+          </AppText>
+        )}
+      </ScrollView>
+    </View>
+  );
+};

@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Language } from '@/i18n';
+import type { StorageHealth } from '@/platform/storage';
+import { AppText, Button, spacing, usePalette } from '@/ui';
+import { startTexts } from './texts';
+
+type StorageBannerProps = { health: StorageHealth; language: Language; retry: () => void };
+
+/** Says above every screen that what is entered is not being kept, and what to do about it. */
+export const StorageBanner = ({ health, language, retry }: StorageBannerProps) => {
+  const palette = usePalette();
+  const [isClosed, setClosed] = useState(false);
+  const texts = startTexts[language];
+  if (health === 'failing') {
+    return (
+      <View role="alert" testID="storage-failing" style={banner(palette.dangerSoft)}>
+        <AppText bold>{texts.failing.title}</AppText>
+        <AppText variant="caption">{texts.failing.body}</AppText>
+        <Button kind="destructive" size="small" label={texts.failing.action} onPress={retry} />
+      </View>
+    );
+  }
+  if (health !== 'not_kept' || isClosed) return null;
+  return (
+    <View role="status" testID="storage-not-kept" style={banner(palette.warningSoft)}>
+      <AppText variant="caption">{texts.notKept}</AppText>
+      <Button kind="ghost" size="small" label={texts.close} onPress={() => setClosed(true)} />
+    </View>
+  );
+};
+
+const banner = (backgroundColor: string) => ({
+  backgroundColor,
+  gap: spacing.xs,
+  paddingHorizontal: spacing.md,
+  paddingVertical: spacing.sm,
+});

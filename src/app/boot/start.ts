@@ -1,0 +1,41 @@
+import { bootDatabase } from '@/data/database';
+import { directionOf, loadLanguage } from '@/i18n';
+import { layOutPage } from '@/platform/locale';
+import { openStorage, type Storage, type StorageAnswer } from '@/platform/storage';
+import { DATABASE_NAME } from '../composition/config';
+import type { AppServices } from '../composition/create-services';
+import { createDefaultServices } from '../composition/default-services';
+
+/** How far the start has come: what the entry shows is one of these. */
+export type StartState =
+  | { kind: 'starting' }
+  | { kind: 'busy' }
+  | { kind: 'failed'; error: unknown }
+  | { kind: 'ready'; services: AppServices; storage: Storage };
+
+/**
+ * Opens the data and builds the services over it. `early` is the storage that the page began to open
+ * before this code had even been loaded.
+ */
+export const startApplication = async (
+  takeOver: boolean,
+  early?: Promise<StorageAnswer>,
+): Promise<StartState> => {
+  let storage: Storage | null = null;
+  try {
+    const answer = await (early ?? openStorage(DATABASE_NAME, takeOver));
+    if (answer.kind === 'busy') return { kind: 'busy' };
+    storage = answer.storage;
+    await bootDatabase(storage);
+    const services = createDefaultServices();
+    const { language } = services.preferences.store.getState().effective;
+    // A table that cannot be loaded leaves English, which is no reason to withhold the data.
+    await loadLanguage(language).catch(() => {});
+    layOutPage(directionOf(language));
+    return { kind: 'ready', services, storage };
+  } catch (error) {
+    // Another try opens the files anew, which it could not while this one holds them.
+    await storage?.close();
+    return { kind: 'failed', error };
+  }
+};

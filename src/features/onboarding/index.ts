@@ -1,0 +1,1 @@
+export { LanguagePicker } from './parts/LanguagePicker';

@@ -1,0 +1,1 @@
+export { ThemeChoice } from './parts/ThemeChoice';

@@ -1,0 +1,104 @@
+import { View } from 'react-native';
+import { usePreferences, useServices } from '@/app/services';
+import { useTranslator } from '@/i18n';
+import {
+  AppText,
+  type ColorScheme,
+  Icon,
+  palettes,
+  spacing,
+  type ThemePreference,
+  Touchable,
+  usePalette,
+} from '@/ui';
+
+const THEMES = ['system', 'light', 'dark'] as const satisfies readonly ThemePreference[];
+
+/** Three cards, each with a miniature of the screens as they look in that theme. */
+export const ThemeChoice = () => {
+  const { t } = useTranslator();
+  const palette = usePalette();
+  const { preferences } = useServices();
+  const { theme } = usePreferences();
+  return (
+    <View
+      role="radiogroup"
+      aria-label={t('settings.theme.label')}
+      style={{ flexDirection: 'row', gap: spacing.sm }}
+    >
+      {THEMES.map((value) => {
+        const isChecked = value === theme;
+        const label = t(`settings.theme.${value}`);
+        return (
+          <Touchable
+            key={value}
+            role="radio"
+            label={label}
+            checked={isChecked}
+            onPress={() => preferences.set('theme', value)}
+            testID={`theme-${value}`}
+            style={(pressed) => ({
+              flex: 1,
+              gap: spacing.sm,
+              padding: spacing.sm,
+              borderWidth: 2,
+              borderRadius: 20,
+              borderColor: isChecked ? palette.primary : palette.line,
+              backgroundColor: pressed ? palette.surfaceSunken : palette.surface,
+            })}
+          >
+            <Preview theme={value} />
+            <View style={{ flexDirection: 'row', justifyContent: 'center', gap: spacing.xs }}>
+              {isChecked && <Icon name="check" size={16} color={palette.primary} />}
+              <AppText
+                variant="caption"
+                bold
+                tone={isChecked ? 'accent' : 'default'}
+                style={{ flexShrink: 1, textAlign: 'center' }}
+              >
+                {label}
+              </AppText>
+            </View>
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+};
+
+const Preview = ({ theme }: { theme: ThemePreference }) => (
+  <View
+    aria-hidden
+    style={{
+      flexDirection: 'row',
+      height: 72,
+      overflow: 'hidden',
+      borderWidth: 1,
+      borderRadius: 12,
+      borderColor: usePalette().line,
+    }}
+  >
+    {(theme === 'system' ? (['light', 'dark'] as const) : [theme]).map((scheme) => (
+      <Sketch key={scheme} scheme={scheme} />
+    ))}
+  </View>
+);
+
+const Sketch = ({ scheme }: { scheme: ColorScheme }) => {
+  const { bg, line, surface } = palettes[scheme];
+  return (
+    <View style={{ flex: 1, gap: 6, padding: 8, backgroundColor: bg }}>
+      <View style={{ width: '60%', height: 8, borderRadius: 4, backgroundColor: line }} />
+      <View
+        style={{
+          width: '80%',
+          height: 20,
+          borderWidth: 1,
+          borderRadius: 6,
+          borderColor: line,
+          backgroundColor: surface,
+        }}
+      />
+    </View>
+  );
+};

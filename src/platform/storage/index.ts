@@ -1,0 +1,112 @@
+import type { FileKeeper } from '@/data/database';
+import { createObservableStore, type ObservableStore } from '@/data/observable';
+import type { FromKeeper, ToKeeper } from './messages';
+
+/**
+ * How what is saved is being kept: "kept"; "not_kept" where the browser offers no file system
+ * (a private window); "failing" while the storage refuses writes (it is full); "elsewhere" once
+ * another window has taken over.
+ */
+export type StorageHealth = 'kept' | 'not_kept' | 'failing' | 'elsewhere';
+
+export type Storage = FileKeeper & {
+  health: ObservableStore<{ health: StorageHealth }>;
+  /** Tries again to write what a failing storage has refused; nothing is lost meanwhile. */
+  retry: () => void;
+  /** Lets go of the files after everything handed over has been written. */
+  close: () => Promise<void>;
+};
+
+/** "busy": another window of the application holds the files. */
+export type StorageAnswer = { kind: 'open'; storage: Storage } | { kind: 'busy' };
+
+/** Opens the files a database of that name consists of. Throws when they are there but unreadable. */
+export const openStorage = (database: string, takeOver = false): Promise<StorageAnswer> =>
+  new Promise((resolve, reject) => {
+    const worker = new Worker(new URL('./keeper.worker.ts', import.meta.url), { type: 'module' });
+    const send = (message: ToKeeper, transfer: Transferable[] = []) =>
+      worker.postMessage(message, transfer);
+    const health = createObservableStore<{ health: StorageHealth }>({ health: 'kept' });
+    const set = (next: StorageHealth) => health.setState({ health: next });
+    let closing = false;
+    const retry = () => send({ kind: 'retry' });
+    const closed = new Promise<void>((done) => {
+      health.subscribe(({ health: next }) => {
+        if (next === 'elsewhere') done();
+      });
+    });
+    const close = () => {
+      closing = true;
+      send({ kind: 'done' });
+      return closed;
+    };
+
+    worker.onerror = () => reject(new Error('The storage worker did not start'));
+    worker.onmessage = ({ data }: MessageEvent<FromKeeper>) => {
+      switch (data.kind) {
+        case 'opened':
+          // Without this the browser may clear a person's records when the phone runs short.
+          void navigator.storage.persist?.();
+          resolve({
+            kind: 'open',
+            storage: {
+              files: data.files,
+              health,
+              retry,
+              close,
+              keep: (changes) => {
+                if (closing) throw new Error('The data is open in another window');
+                send(
+                  { kind: 'changes', changes },
+                  changes.flatMap((change) =>
+                    change.kind === 'write' ? [change.bytes.buffer] : [],
+                  ),
+                );
+              },
+            },
+          });
+          break;
+        case 'none':
+          worker.terminate();
+          set('not_kept');
+          resolve({
+            kind: 'open',
+            storage: {
+              files: new Map(),
+              health,
+              retry,
+              keep: () => {},
+              close: async () => {},
+            },
+          });
+          break;
+        case 'busy':
+          worker.terminate();
+          resolve({ kind: 'busy' });
+          break;
+        case 'unreadable':
+          worker.terminate();
+          reject(new Error(data.reason));
+          break;
+        case 'wanted':
+          void close();
+          break;
+        case 'released':
+          closing = true;
+          set('elsewhere');
+          worker.terminate();
+          break;
+        case 'failing':
+          set('failing');
+          break;
+        case 'recovered':
+          set('kept');
+          break;
+      }
+    };
+    send({
+      kind: 'open',
+      names: [database, `${database}-wal`, `${database}-journal`],
+      takeOver,
+    });
+  });

@@ -1,0 +1,24 @@
+import type { FileChange } from '@/data/database';
+
+export type KeptFiles = Map<string, Uint8Array<ArrayBuffer>>;
+
+/** From the page to the worker that keeps its files. */
+export type ToKeeper =
+  | { kind: 'open'; names: string[]; takeOver: boolean }
+  | { kind: 'changes'; changes: FileChange[] }
+  /** Everything the page wrote has been sent: the files may go to another page. */
+  | { kind: 'done' }
+  | { kind: 'retry' };
+
+/** From that worker to its page. */
+export type FromKeeper =
+  | { kind: 'opened'; files: KeptFiles }
+  | { kind: 'busy' }
+  /** This browser, or this private window, keeps no files. */
+  | { kind: 'none' }
+  | { kind: 'unreadable'; reason: string }
+  /** Another page asks for the files: stop writing, then answer "done". */
+  | { kind: 'wanted' }
+  | { kind: 'released' }
+  | { kind: 'failing'; reason: string }
+  | { kind: 'recovered' };

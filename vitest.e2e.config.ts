@@ -1,0 +1,14 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  resolve: { tsconfigPaths: true },
+  test: {
+    include: ['e2e/**/*.e2e.ts'],
+    globalSetup: 'e2e/support/setup.ts',
+    environment: 'node',
+    testTimeout: 45_000,
+    hookTimeout: 45_000,
+    // Each file drives a browser of its own.
+    maxWorkers: 4,
+  },
+});
