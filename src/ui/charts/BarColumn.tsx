@@ -1,0 +1,64 @@
+import { View, type ViewStyle } from 'react-native';
+import { usePalette } from '../theme';
+import { chartMetrics } from './metrics';
+
+export type BarColumnProps = {
+  /** Height of the track. */
+  plot: number;
+  /** Height of the bar; null for none. */
+  fill: number | null;
+  color: string;
+  width?: number;
+  track?: boolean;
+  /** An empty frame of that height in place of the bar: a record without a value to scale. */
+  outlined?: { height: number; ground: string };
+  testID?: string;
+};
+
+export const BarColumn = ({
+  plot,
+  fill,
+  color,
+  width = chartMetrics.barWeek,
+  track = true,
+  outlined,
+  testID,
+}: BarColumnProps) => {
+  const { surfaceSunken } = usePalette();
+  const borderRadius = Math.min(chartMetrics.barRadius, width / 2);
+  const height = barHeight(fill, plot, width);
+  return (
+    <View
+      testID={testID}
+      style={[
+        TRACK,
+        {
+          height: plot,
+          width,
+          borderRadius,
+          backgroundColor: track ? surfaceSunken : 'transparent',
+        },
+      ]}
+    >
+      {outlined ? (
+        <View
+          style={{
+            height: outlined.height,
+            borderRadius,
+            borderWidth: 1.5,
+            borderColor: color,
+            backgroundColor: outlined.ground,
+          }}
+        />
+      ) : (
+        height > 0 && <View style={{ height, borderRadius, backgroundColor: color }} />
+      )}
+    </View>
+  );
+};
+
+/** Any positive value shows at least a stub, and no bar rises above its track. */
+export const barHeight = (fill: number | null, plot: number, width: number): number =>
+  fill !== null && fill > 0 ? Math.min(plot, Math.max(Math.min(width, 8), fill)) : 0;
+
+const TRACK: ViewStyle = { justifyContent: 'flex-end', overflow: 'hidden' };

@@ -1,0 +1,14 @@
+export * from './BarColumn';
+export * from './ChartEmpty';
+export * from './ChartGoalLine';
+export * from './ChartLegend';
+export * from './DayLanes';
+export * from './LaneMark';
+export * from './LinePlot';
+export * from './MetricRing';
+export { chartMetrics } from './metrics';
+export * from './ProgressTrack';
+export type { ChartBand, ChartPoint } from './plot-geometry';
+export { traceLine } from './trace-line';
+export { useDrawIn } from './useDrawIn';
+export { withAlpha } from './withAlpha';

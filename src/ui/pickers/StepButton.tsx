@@ -1,0 +1,138 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type PointerEvent, View, type ViewStyle } from 'react-native';
+import { realTimers } from '@/platform/time';
+import { Icon, type IconName } from '../icons';
+import { usePalette } from '../theme';
+import { createHold } from './hold';
+import { draggable } from './useDrag';
+
+type StepButtonProps = {
+  icon: IconName;
+  label: string;
+  /** Called with a number of steps: one for a tap, growing numbers while the button is held. */
+  onStep: (steps: number) => void;
+  disabled?: boolean;
+  size?: number;
+  testID?: string;
+};
+
+const SLOP = 6;
+
+export const StepButton = ({
+  icon,
+  label,
+  onStep,
+  disabled = false,
+  size = 48,
+  testID,
+}: StepButtonProps) => {
+  const palette = usePalette();
+  const element = useRef<View>(null);
+  const [pressed, setPressed] = useState(false);
+  const report = useRef(onStep);
+  const [hold] = useState(() => createHold(realTimers, (steps) => report.current(steps)));
+  const lastTouchEnd = useRef(Number.NEGATIVE_INFINITY);
+
+  useLayoutEffect(() => {
+    report.current = onStep;
+  });
+
+  const stop = () => {
+    hold.stop();
+    setPressed(false);
+  };
+
+  useLayoutEffect(() => {
+    if (!disabled) return;
+    hold.stop();
+    setPressed(false);
+  }, [disabled, hold]);
+
+  useEffect(() => hold.stop, [hold]);
+
+  useEffect(() => {
+    const target = element.current as unknown as HTMLElement | null;
+    // A quick flick that begins on the button scrolls the screen; once the button repeats, a finger
+    // that wanders a little must not.
+    const keep = (event: TouchEvent) => {
+      if (hold.isRepeating()) event.preventDefault();
+    };
+    target?.addEventListener('touchmove', keep, { passive: false });
+    return () => target?.removeEventListener('touchmove', keep);
+  }, [hold]);
+
+  const onPointerDown = (event: PointerEvent) => {
+    if (disabled || event.nativeEvent.button > 0) return;
+    (event.currentTarget as unknown as Element).setPointerCapture(event.nativeEvent.pointerId);
+    hold.press();
+    setPressed(true);
+  };
+
+  const onPointerUp = (event: PointerEvent) => {
+    const isTap = hold.release();
+    setPressed(false);
+    lastTouchEnd.current = event.timeStamp;
+    if (isTap && isInside(event, size)) onStep(1);
+  };
+
+  // Keys and screen readers click without touching; the click that follows a touch is no second tap.
+  const onClick = (event: { detail?: number; timeStamp: number }) => {
+    const followsTouch = event.detail !== 0 && event.timeStamp - lastTouchEnd.current < 1000;
+    if (!disabled && !followsTouch) onStep(1);
+  };
+
+  return (
+    <View
+      ref={element}
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      testID={testID}
+      onPointerDown={onPointerDown}
+      onPointerUp={onPointerUp}
+      onPointerCancel={stop}
+      {...{ onClick, onLostPointerCapture: stop, onContextMenu: preventDefault }}
+      style={[
+        BUTTON,
+        {
+          width: size,
+          height: size,
+          borderRadius: size / 2,
+          backgroundColor: palette.primarySoft,
+          outlineColor: palette.focus,
+          opacity: disabled ? 0.45 : pressed ? 0.8 : 1,
+        },
+      ]}
+    >
+      <View style={REACH} />
+      <Icon name={icon} size={size * 0.45} strokeWidth={2.4} color={palette.primary} />
+    </View>
+  );
+};
+
+const BUTTON: ViewStyle = {
+  alignItems: 'center',
+  justifyContent: 'center',
+  ...draggable('manipulation'),
+};
+
+const REACH: ViewStyle = {
+  position: 'absolute',
+  top: -SLOP,
+  bottom: -SLOP,
+  start: -SLOP,
+  end: -SLOP,
+  zIndex: -1,
+};
+
+const isInside = (event: PointerEvent, size: number): boolean => {
+  const { clientX, clientY } = event.nativeEvent;
+  const box = (event.currentTarget as unknown as Element).getBoundingClientRect();
+  const reach = size / 2 + SLOP;
+  return (
+    Math.abs(clientX - (box.left + box.right) / 2) <= reach &&
+    Math.abs(clientY - (box.top + box.bottom) / 2) <= reach
+  );
+};
+
+const preventDefault = (event: { preventDefault: () => void }) => event.preventDefault();

@@ -1,0 +1,41 @@
+import { useRef } from 'react';
+import type { PointerEvent, ViewStyle } from 'react-native';
+
+type Drag = {
+  disabled?: boolean;
+  onStart: () => void;
+  /** With the distance from where the finger came down. */
+  onMove: (dx: number, dy: number) => void;
+};
+
+type Touch = { pointerId: number; x: number; y: number };
+
+/** Follows one finger from the moment it comes down until it is lifted, wherever it goes. */
+export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
+  const touch = useRef<Touch>(null);
+  const end = () => {
+    touch.current = null;
+  };
+  return {
+    onPointerDown: (event: PointerEvent) => {
+      const { pointerId, clientX, clientY, button } = event.nativeEvent;
+      if (disabled || touch.current || button > 0) return;
+      touch.current = { pointerId, x: clientX, y: clientY };
+      (event.currentTarget as unknown as Element).setPointerCapture(pointerId);
+      onStart();
+    },
+    onPointerMove: (event: PointerEvent) => {
+      const { pointerId, clientX, clientY } = event.nativeEvent;
+      const from = touch.current;
+      if (disabled || from?.pointerId !== pointerId) return;
+      onMove(clientX - from.x, clientY - from.y);
+    },
+    onPointerUp: end,
+    onPointerCancel: end,
+    onLostPointerCapture: end,
+  };
+};
+
+/** For what a finger holds or pulls: `touchAction` names the movements left to the screen. */
+export const draggable = (touchAction: 'none' | 'pan-y' | 'manipulation'): ViewStyle =>
+  ({ touchAction, userSelect: 'none', cursor: 'pointer' }) as ViewStyle;
