@@ -62,6 +62,30 @@ export const markOpRejected = (db: Database, opId: string, error: string): void 
 export const removeOp = (db: Database, opId: string): void =>
   db.run('DELETE FROM oplog WHERE op_id = ?', [opId]);
 
+/**
+ * Withdraws what a newer operation of the same row, which the server has taken, makes void in older
+ * ones that it has not. Sent later, they would overwrite the newer values or revive a deleted row.
+ */
+export const supersedeOlderOps = (db: Database, op: SyncOp): void => {
+  const older = db.all<StoredOp>(
+    `SELECT op_id, kind, fields FROM oplog
+     WHERE status = 'pending' AND entity = ? AND entity_id = ?
+     AND local_seq < (SELECT local_seq FROM oplog WHERE op_id = ?)`,
+    [op.entity, op.entity_id, op.op_id],
+  );
+  for (const { op_id, kind, fields } of older) {
+    if (kind === 'delete') continue;
+    const left = Object.entries(JSON.parse(fields) as WireFields).filter(
+      ([name]) => op.kind === 'upsert' && !Object.hasOwn(op.fields, name),
+    );
+    if (left.length === 0) removeOp(db, op_id);
+    else {
+      const text = JSON.stringify(Object.fromEntries(left));
+      db.run('UPDATE oplog SET fields = ? WHERE op_id = ?', [text, op_id]);
+    }
+  }
+};
+
 export const pendingFieldsFor = (db: Database, entity: string, entityId: string): PendingFields => {
   const rows = db.all<{ kind: SyncOpKind; fields: string }>(
     `SELECT kind, fields FROM oplog WHERE status = 'pending' AND entity = ? AND entity_id = ?`,

@@ -1,0 +1,29 @@
+import type { Database } from '@/data/database';
+import { deleteLocal } from '@/data/local-keys';
+
+/**
+ * Local keys that belong to the account that was signed in when they were written. They outlive a
+ * plain sign-out of the same person, and go when another account takes the device over. A feature
+ * that keeps a consent, or a text made for one person, adds its key here.
+ */
+export const ACCOUNT_KEYS = [
+  'nutrition.ai_scan_consent',
+  'hints.ai_consent',
+  'workouts.ai_coach_consent',
+  'workouts.coach_sharing',
+  'hints.today',
+  'hints.chart_insight',
+  'meals.today',
+  'workouts.coach_day',
+  // Left on, the import would put the previous person's weights into the new account.
+  'body.health_import_enabled',
+  'body.health_import_last',
+] as const;
+
+/** Local tables of which the same holds. */
+export const ACCOUNT_TABLES = ['health_weight_imports'] as const;
+
+export const clearAccountKeys = (db: Database): void => {
+  for (const key of ACCOUNT_KEYS) deleteLocal(db, key);
+  for (const table of ACCOUNT_TABLES) db.run(`DELETE FROM ${table}`);
+};

@@ -1,0 +1,41 @@
+import type { Database } from '@/data/database';
+import {
+  bindSyncUser,
+  clearSyncedData,
+  notifyStores,
+  readSyncState,
+  type SyncStore,
+} from '@/data/sync';
+import { clearAccountKeys } from './account-keys';
+import { emitLocalDataCleared } from './local-data-signal';
+
+/**
+ * "same": the device held this account's data already. "first": it was bound to none, and what was
+ * saved signed out goes to this account. "replaced": another account's data was removed.
+ */
+export type AccountBinding = 'same' | 'first' | 'replaced';
+
+/** Makes the local data that of the account signed in, before anything is synced for it. */
+export const bindAccount = (
+  db: Database,
+  stores: readonly SyncStore[],
+  userId: string,
+): AccountBinding => {
+  // One transaction: were the account bound first, a page that dies before the previous person's
+  // rows are gone would hand them to the new account.
+  const binding = db.transaction((): AccountBinding => {
+    const previous = readSyncState(db).userId;
+    if (previous === userId) return 'same';
+    if (previous !== null) {
+      clearSyncedData(db, stores);
+      clearAccountKeys(db);
+    }
+    bindSyncUser(db, userId);
+    return previous === null ? 'first' : 'replaced';
+  });
+  if (binding === 'replaced') {
+    notifyStores(stores);
+    emitLocalDataCleared();
+  }
+  return binding;
+};

@@ -1,0 +1,5 @@
+export * from './account-keys';
+export * from './binding';
+export * from './erase';
+export * from './local-data-signal';
+export * from './restore';

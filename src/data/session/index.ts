@@ -1,0 +1,4 @@
+export * from './ended-mark';
+export * from './manager';
+export * from './token-stores';
+export * from './types';
