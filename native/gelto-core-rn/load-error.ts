@@ -1,0 +1,18 @@
+export type CoreMismatch =
+  | { readonly kind: 'contract_version'; readonly found: number; readonly expected: number }
+  | { readonly kind: 'checksum'; readonly entry: string };
+
+/** The library was built for another interface than the bridge, so none of its figures can be trusted. */
+export class CoreLoadError extends Error {
+  override readonly name = 'CoreLoadError';
+  readonly mismatch: CoreMismatch;
+
+  constructor(mismatch: CoreMismatch) {
+    super(
+      mismatch.kind === 'contract_version'
+        ? `The calculation library has contract version ${mismatch.found}, not ${mismatch.expected}`
+        : `The calculation library differs in ${mismatch.entry}`,
+    );
+    this.mismatch = mismatch;
+  }
+}

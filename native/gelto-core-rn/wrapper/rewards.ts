@@ -1,0 +1,58 @@
+import { isU32 } from '../contract/codec';
+import * as core from '../core';
+import { type CoreResult, guarded, invalidArgument } from './result';
+
+export type { ActivityDay, BadgeCriterion, BadgeDefinition, StreakParams } from '../core';
+
+export type Streaks = Omit<core.Streaks, 'freezesUsedDates'> & {
+  readonly freezesUsedDates: string[];
+};
+
+export const DEFAULT_STREAK_PARAMS: core.StreakParams = Object.freeze({
+  initialFreezes: 1,
+  earnEvery: 7,
+  maxFreezes: 2,
+});
+
+export function gamificationStreaks(
+  days: readonly core.ActivityDay[],
+  today: string,
+  params: core.StreakParams = DEFAULT_STREAK_PARAMS,
+): CoreResult<Streaks> {
+  const { initialFreezes, earnEvery, maxFreezes } = params;
+  if (![initialFreezes, earnEvery, maxFreezes].every(isU32)) return invalidArgument('params');
+  return guarded(() => {
+    const streaks = core.gamificationStreaks(toFfiActivityDays(days), today, params);
+    return { ...streaks, freezesUsedDates: [...streaks.freezesUsedDates] };
+  });
+}
+
+/** The ids of the badges that the days earn and that are not in `awarded`. */
+export function gamificationBadges(
+  days: readonly core.ActivityDay[],
+  definitions: readonly core.BadgeDefinition[],
+  awarded: readonly string[],
+): CoreResult<string[]> {
+  const counts = definitions.map(({ criterion }) => criterion.n);
+  if (!counts.every((n) => n === undefined || isU32(n))) return invalidArgument('definitions');
+  return guarded(() => [
+    ...core.gamificationBadges(toFfiActivityDays(days), [...definitions], [...awarded]),
+  ]);
+}
+
+/** Only what is exactly true counts as done; the days are put together from stored answers. */
+function toFfiActivityDays(days: readonly core.ActivityDay[]): core.ActivityDay[] {
+  return days.map((day) => ({
+    localDate: day.localDate,
+    water: day.water === true,
+    food: day.food === true,
+    dose: day.dose === true,
+    checkin: day.checkin === true,
+    sleep: day.sleep === true,
+    breathing: day.breathing === true,
+    weight: day.weight === true,
+    measurement: day.measurement === true,
+    early: day.early === true,
+    waterGoal: day.waterGoal === true,
+  }));
+}
