@@ -1,5 +1,6 @@
 import { startServer } from './start';
 
+const list = (text = '') => text.split(',').filter(Boolean);
 const { PORT = '4173', HOST = '127.0.0.1', DATA_DIR = 'data', APP_DIR = 'dist/app' } = process.env;
 
 const server = await startServer({
@@ -8,6 +9,11 @@ const server = await startServer({
   dataDir: DATA_DIR,
   appDir: APP_DIR,
   local: process.env.LOCAL_ACCOUNTS === '1',
+  clientIds: {
+    google: list(process.env.GOOGLE_CLIENT_IDS),
+    apple: list(process.env.APPLE_CLIENT_IDS),
+  },
+  country: process.env.COUNTRY,
   onFailure: (where, error) => console.error(`${where} failed:`, error),
 });
 console.log(server.url);

@@ -7,11 +7,7 @@ export const MAX_BODY_BYTES = 64 * 1024;
 const MAX_DRAINED_BYTES = 64 * 1024 * 1024;
 
 /** The parsed JSON body, undefined when there is none. */
-export const readJsonBody = async (
-  message: IncomingMessage,
-  maxBytes: number,
-): Promise<unknown> => {
-  const bytes = await readBytes(message, maxBytes);
+export const parseJsonBody = (message: IncomingMessage, bytes: Buffer): unknown => {
   if (bytes.byteLength === 0) return undefined;
   // A page of another site can send a form or plain text without asking, but not JSON.
   if (!/^application\/json\b/i.test(message.headers['content-type'] ?? '')) {
@@ -24,7 +20,7 @@ export const readJsonBody = async (
   }
 };
 
-const readBytes = async (message: IncomingMessage, maxBytes: number): Promise<Buffer> => {
+export const readBytes = async (message: IncomingMessage, maxBytes: number): Promise<Buffer> => {
   const chunks: Buffer[] = [];
   let size = 0;
   // Read to the end even when it is too much: a sender cut off in the middle of its upload would

@@ -1,6 +1,6 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from 'node:http';
 import type { AppFiles } from './app-files';
-import { MAX_BODY_BYTES, readJsonBody } from './body';
+import { MAX_BODY_BYTES, parseJsonBody, readBytes } from './body';
 import { SECURITY_HEADERS } from './headers';
 import { notFound, Problem } from './problem';
 import type { RateLimiter } from './rate-limit';
@@ -29,10 +29,12 @@ export const createListener = (options: ListenerOptions): RequestListener => {
       place.name = `${route.method} ${route.path}`;
       const address = message.socket.remoteAddress ?? '';
       limiter.take(route.limit, address);
-      const body = await readJsonBody(message, route.maxBodyBytes ?? MAX_BODY_BYTES);
+      const bytes = await readBytes(message, route.maxBodyBytes ?? MAX_BODY_BYTES);
+      const body = parseJsonBody(message, bytes);
       const query = new URLSearchParams(search);
       const { headers } = message;
-      const reply = await route.handle({ method, path, params, query, headers, address, body });
+      const request = { method, path, params, query, headers, address, bytes, body };
+      const reply = await route.handle(request);
       return sendReply(message, response, reply);
     }
     const allowed = router.methods(path);
@@ -52,7 +54,7 @@ export const createListener = (options: ListenerOptions): RequestListener => {
       await answer(message, response, place);
     } catch (error) {
       // The visitor left in the middle of it.
-      if (response.destroyed || message.destroyed) return;
+      if (response.destroyed) return;
       if (!(error instanceof Problem)) onFailure(place.name, error);
       if (response.headersSent) response.destroy();
       else {

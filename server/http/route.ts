@@ -12,6 +12,7 @@ export type ApiRequest = {
   headers: IncomingHttpHeaders;
   /** The peer's address, for limits only. */
   address: string;
+  bytes: Buffer;
   /** The parsed JSON body; undefined when there was none. */
   body: unknown;
 };

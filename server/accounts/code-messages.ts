@@ -1,0 +1,13 @@
+import fs from 'node:fs/promises';
+import { Problem } from '../http/problem';
+import type { SendCode } from './codes';
+
+/** In local mode nobody can be written to: the messages wait in a file that only its owner reads. */
+export const writeCodesTo =
+  (file: string): SendCode =>
+  ({ channel, destination, code, locale }) =>
+    fs.appendFile(file, `${channel} ${destination} ${locale} ${code}\n`, { mode: 0o600 });
+
+export const noCodes: SendCode = async ({ channel }) => {
+  throw new Problem(503, channel === 'phone' ? 'auth.sms_unavailable' : 'errors.internal');
+};

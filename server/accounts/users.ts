@@ -1,0 +1,98 @@
+import type { Database } from '@/data/database';
+import type { IdGenerator } from '@/data/ids';
+import type { Clock } from '@/platform/time';
+
+/** Who somebody is to an outside issuer, an address or a phone number. */
+export type Identity = {
+  /** Together with the subject this names one person, whatever provider they came through. */
+  issuer: string;
+  subject: string;
+  provider: 'google' | 'apple' | 'email' | 'phone';
+  emailHint: string | null;
+  phoneHint: string | null;
+};
+
+export type IdentityHint = { provider: string; email_hint?: string; phone_hint?: string };
+
+/** As long as a phone may need to learn that its request to delete the account was carried out. */
+const DELETED_KEPT_MS = 30 * 24 * 60 * 60_000;
+
+type Context = { db: Database; newId: IdGenerator };
+
+/** The account of an identity, made at its first sign-in. */
+export const findOrCreateUser = ({ db, newId }: Context, identity: Identity): string =>
+  db.transaction(() => {
+    const { issuer, subject, provider, emailHint, phoneHint } = identity;
+    const [known] = db.all<{ user_id: string }>(
+      'SELECT user_id FROM identities WHERE issuer = ? AND subject = ? LIMIT 1',
+      [issuer, subject],
+    );
+    const userId = known?.user_id ?? newId();
+    if (!known) db.run('INSERT INTO users (id) VALUES (?)', [userId]);
+    db.run(
+      `INSERT INTO identities (issuer, subject, provider, user_id, email_hint, phone_hint)
+       VALUES (?, ?, ?, ?, ?, ?)
+       ON CONFLICT DO UPDATE SET email_hint = coalesce(excluded.email_hint, email_hint)`,
+      [issuer, subject, provider, userId, emailHint, phoneHint],
+    );
+    return userId;
+  });
+
+/** How a person signs in, the given provider first. */
+export const listIdentities = (db: Database, userId: string, provider: string): IdentityHint[] =>
+  db
+    .all<{ provider: string; email_hint: string | null; phone_hint: string | null }>(
+      `SELECT provider, email_hint, phone_hint FROM identities
+       WHERE user_id = ? ORDER BY provider <> ?, provider`,
+      [userId, provider],
+    )
+    .map(({ provider, email_hint, phone_hint }) => ({
+      provider,
+      ...(email_hint === null ? {} : { email_hint }),
+      ...(phone_hint === null ? {} : { phone_hint }),
+    }));
+
+/**
+ * Deletes everything that belongs to the account. Only the session that asked stays, bare, so that
+ * it gets the same confirmation when the first reply was lost.
+ */
+export const deleteUser = (
+  { db, clock }: { db: Database; clock: Clock },
+  userId: string,
+  sessionId: string,
+) =>
+  db.transaction(() => {
+    const [session] = db.all<{ expires_at: number }>(
+      'SELECT expires_at FROM sessions WHERE id = ?',
+      [sessionId],
+    );
+    const tokens = db.all<RefreshTokenRow>('SELECT * FROM refresh_tokens WHERE session_id = ?', [
+      sessionId,
+    ]);
+    const now = clock().getTime();
+    db.run('DELETE FROM users WHERE id = ?', [userId]);
+    db.run('INSERT INTO users (id, deleted_at) VALUES (?, ?)', [userId, now]);
+    db.run(
+      `INSERT INTO sessions
+         (id, user_id, provider, device_id, platform, app_version, last_seen_at, expires_at)
+       VALUES (?, ?, '', '', '', '', ?, ?)`,
+      [sessionId, userId, now, session?.expires_at ?? now],
+    );
+    for (const { hash, parent, used_successor, expires_at } of tokens) {
+      db.run(
+        `INSERT INTO refresh_tokens (hash, session_id, parent, used_successor, expires_at)
+         VALUES (?, ?, ?, ?, ?)`,
+        [hash, sessionId, parent, used_successor, expires_at],
+      );
+    }
+  });
+
+export const forgetDeletedUsers = (db: Database, now: number) =>
+  db.run('DELETE FROM users WHERE deleted_at < ?', [now - DELETED_KEPT_MS]);
+
+type RefreshTokenRow = {
+  hash: string;
+  parent: string | null;
+  used_successor: string | null;
+  expires_at: number;
+};

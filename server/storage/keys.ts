@@ -1,0 +1,46 @@
+import {
+  createPrivateKey,
+  createPublicKey,
+  generateKeyPairSync,
+  type KeyObject,
+} from 'node:crypto';
+import fs from 'node:fs';
+import path from 'node:path';
+import type { RandomBytes } from '@/platform/random';
+
+/** The server's own secrets, made at the first start and kept in the data folder. */
+export type ServerKeys = {
+  /** Signs access tokens and covers one-time codes. */
+  secret: Buffer;
+  /** Signs and checks the identity tokens of the local account page. */
+  localIdentity: { privateKey: KeyObject; publicKey: KeyObject };
+};
+
+const FILE_NAME = 'keys.json';
+const OWNER_ONLY = 0o600;
+
+export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys => {
+  const file = path.join(folder, FILE_NAME);
+  if (!fs.existsSync(file)) createKeys(file, randomBytes);
+  fs.chmodSync(file, OWNER_ONLY);
+  const stored: { secret: string; local_identity: string } = JSON.parse(
+    fs.readFileSync(file, 'utf8'),
+  );
+  const privateKey = createPrivateKey(stored.local_identity);
+  return {
+    secret: Buffer.from(stored.secret, 'base64url'),
+    localIdentity: { privateKey, publicKey: createPublicKey(privateKey) },
+  };
+};
+
+const createKeys = (file: string, randomBytes: RandomBytes) => {
+  const { privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
+  const text = JSON.stringify({
+    secret: Buffer.from(randomBytes(32)).toString('base64url'),
+    local_identity: privateKey.export({ type: 'pkcs8', format: 'pem' }),
+  });
+  // Renamed into place: half a file after a crash would lock everybody out.
+  const draft = `${file}.new`;
+  fs.writeFileSync(draft, text, { mode: OWNER_ONLY });
+  fs.renameSync(draft, file);
+};

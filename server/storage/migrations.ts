@@ -1,0 +1,83 @@
+import type { Migration } from '@/data/database/migrate';
+
+/**
+ * Append only: a migration that has run somewhere is never edited. Every table that holds something
+ * of a person has a `user_id` that references `users` with ON DELETE CASCADE, since deleting an
+ * account deletes that one row and relies on the rest following it.
+ */
+export const SERVER_MIGRATIONS: readonly Migration[] = [
+  {
+    version: 1,
+    statements: [
+      `CREATE TABLE users (
+        id TEXT PRIMARY KEY,
+        last_seq INTEGER NOT NULL DEFAULT 0,
+        deleted_at INTEGER
+      )`,
+      `CREATE TABLE identities (
+        issuer TEXT NOT NULL,
+        subject TEXT NOT NULL,
+        provider TEXT NOT NULL,
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        email_hint TEXT,
+        phone_hint TEXT,
+        PRIMARY KEY (issuer, subject, provider)
+      )`,
+      'CREATE INDEX identities_by_user ON identities (user_id)',
+      `CREATE TABLE sessions (
+        id TEXT PRIMARY KEY,
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        provider TEXT NOT NULL,
+        device_id TEXT NOT NULL,
+        platform TEXT NOT NULL,
+        app_version TEXT NOT NULL,
+        last_seen_at INTEGER NOT NULL,
+        expires_at INTEGER NOT NULL
+      )`,
+      'CREATE INDEX sessions_by_user ON sessions (user_id)',
+      `CREATE TABLE refresh_tokens (
+        hash TEXT PRIMARY KEY,
+        session_id TEXT NOT NULL REFERENCES sessions (id) ON DELETE CASCADE,
+        parent TEXT,
+        used_successor TEXT,
+        expires_at INTEGER NOT NULL
+      )`,
+      'CREATE INDEX refresh_tokens_by_session ON refresh_tokens (session_id)',
+      `CREATE TABLE codes (
+        challenge_id TEXT PRIMARY KEY,
+        channel TEXT NOT NULL,
+        destination TEXT NOT NULL,
+        hash TEXT NOT NULL,
+        tries_left INTEGER NOT NULL,
+        created_at INTEGER NOT NULL
+      )`,
+      'CREATE INDEX codes_by_destination ON codes (channel, destination, created_at)',
+      `CREATE TABLE answers (
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        key TEXT NOT NULL,
+        request TEXT NOT NULL,
+        status INTEGER NOT NULL,
+        body TEXT,
+        created_at INTEGER NOT NULL,
+        PRIMARY KEY (user_id, key)
+      )`,
+      'CREATE INDEX answers_by_age ON answers (created_at)',
+      `CREATE TABLE sync_changes (
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        seq INTEGER NOT NULL,
+        entity TEXT NOT NULL,
+        entity_id TEXT NOT NULL,
+        kind TEXT NOT NULL CHECK (kind IN ('upsert', 'delete')),
+        fields TEXT NOT NULL,
+        PRIMARY KEY (user_id, seq)
+      )`,
+      'CREATE INDEX sync_changes_by_row ON sync_changes (user_id, entity, entity_id)',
+      `CREATE TABLE sync_operations (
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        op_id TEXT NOT NULL,
+        seq INTEGER NOT NULL,
+        PRIMARY KEY (user_id, op_id)
+      ) WITHOUT ROWID`,
+    ],
+  },
+];

@@ -1,0 +1,133 @@
+import type { Database } from '@/data/database';
+import { isObject, type JsonObject } from '../http/fields';
+import { type Operation, parseOperation } from './operation';
+
+export type PushResult =
+  | { op_id: string; status: 'applied' | 'duplicate'; server_seq: number }
+  | { op_id: string; status: 'rejected'; error: string };
+
+export type Change = {
+  entity: string;
+  entity_id: string;
+  server_seq: number;
+  kind: 'upsert' | 'delete';
+  fields: JsonObject;
+};
+
+export type Page = { changes: Change[]; next_cursor: string | null; has_more: boolean };
+
+const MAX_OP_ID_LENGTH = 64;
+
+/**
+ * Stores a person's operations in the order given and answers each by itself. The sequence counts
+ * every stored operation of the account; what arrives later wins, whatever a phone's clock says.
+ */
+export const pushOperations = (db: Database, userId: string, ops: readonly unknown[]) =>
+  db.transaction((): PushResult[] => {
+    const [user] = db.all<{ last_seq: number }>('SELECT last_seq FROM users WHERE id = ?', [
+      userId,
+    ]);
+    let lastSeq = user?.last_seq ?? 0;
+    const results: PushResult[] = [];
+    for (const op of ops) {
+      // Without a name it cannot be answered; the phone keeps it.
+      if (!isObject(op) || typeof op.op_id !== 'string' || !op.op_id) continue;
+      const { op_id } = op;
+      if (op_id.length > MAX_OP_ID_LENGTH) {
+        results.push({ op_id, status: 'rejected', error: 'sync.invalid_operation' });
+        continue;
+      }
+      const [stored] = db.all<{ seq: number }>(
+        'SELECT seq FROM sync_operations WHERE user_id = ? AND op_id = ?',
+        [userId, op_id],
+      );
+      if (stored) {
+        results.push({ op_id, status: 'duplicate', server_seq: stored.seq });
+        continue;
+      }
+      const operation = parseOperation(op);
+      if (typeof operation === 'string') {
+        results.push({ op_id, status: 'rejected', error: operation });
+        continue;
+      }
+      lastSeq += 1;
+      store(db, userId, lastSeq, operation);
+      db.run('INSERT INTO sync_operations (user_id, op_id, seq) VALUES (?, ?, ?)', [
+        userId,
+        op_id,
+        lastSeq,
+      ]);
+      results.push({ op_id, status: 'applied', server_seq: lastSeq });
+    }
+    db.run('UPDATE users SET last_seq = ? WHERE id = ?', [lastSeq, userId]);
+    return results;
+  });
+
+export const pullChanges = (
+  db: Database,
+  userId: string,
+  cursor: string | null,
+  limit: number,
+): Page => {
+  const after = cursor !== null && /^\d{1,15}$/.test(cursor) ? Number(cursor) : 0;
+  const rows = db.all<{
+    seq: number;
+    entity: string;
+    entity_id: string;
+    kind: 'upsert' | 'delete';
+    fields: string;
+  }>(
+    `SELECT seq, entity, entity_id, kind, fields FROM sync_changes
+     WHERE user_id = ? AND seq > ? ORDER BY seq LIMIT ?`,
+    [userId, after, limit + 1],
+  );
+  const page = rows.slice(0, limit);
+  const last = page.at(-1)?.seq ?? after;
+  return {
+    changes: page.map(({ seq, fields, ...row }) => ({
+      ...row,
+      server_seq: seq,
+      fields: JSON.parse(fields),
+    })),
+    next_cursor: last === 0 ? null : `${last}`,
+    has_more: rows.length > limit,
+  };
+};
+
+/**
+ * Kept is only what a device can still need: for every field the change that wrote it last, and the
+ * last delete of a row. So a first pull costs what the data weighs, not its history.
+ */
+const store = (db: Database, userId: string, seq: number, operation: Operation) => {
+  const { entity, entityId, kind, fields } = operation;
+  const row = [userId, entity, entityId];
+  if (kind === 'delete') {
+    db.run('DELETE FROM sync_changes WHERE user_id = ? AND entity = ? AND entity_id = ?', row);
+  } else {
+    const earlier = db.all<{ seq: number; fields: string }>(
+      `SELECT seq, fields FROM sync_changes
+       WHERE user_id = ? AND entity = ? AND entity_id = ? AND kind = 'upsert'`,
+      row,
+    );
+    for (const change of earlier) {
+      const held = Object.entries(JSON.parse(change.fields));
+      const left = held.filter(([name]) => !Object.hasOwn(fields, name));
+      if (left.length === held.length) continue;
+      const where = [userId, change.seq];
+      if (left.length === 0) {
+        db.run('DELETE FROM sync_changes WHERE user_id = ? AND seq = ?', where);
+      } else {
+        db.run('UPDATE sync_changes SET fields = ? WHERE user_id = ? AND seq = ?', [
+          JSON.stringify(Object.fromEntries(left)),
+          ...where,
+        ]);
+      }
+    }
+    if (Object.keys(fields).length === 0) return;
+  }
+  db.run(
+    `INSERT INTO sync_changes (user_id, seq, entity, entity_id, kind, fields)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+    [userId, seq, entity, entityId, kind, JSON.stringify(fields)],
+  );
+};

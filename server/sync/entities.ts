@@ -1,0 +1,70 @@
+import { BOOLEAN_PREFERENCES, PREFERENCE_FIELDS } from '@/data/preferences/model';
+import {
+  PREFERENCES_ENTITY,
+  PREFERENCES_ENTITY_ID,
+  PREFERENCES_SCHEMA_VERSION,
+} from '@/data/preferences/records';
+import type { ColumnType, TableSpec } from '@/data/sync/table-spec';
+import {
+  BODY_MEASUREMENTS,
+  BODY_SETTINGS,
+  BODY_SETTINGS_ENTITY_ID,
+  WEIGHT_ENTRIES,
+} from '@/features/body/records';
+import { BREATHING_SESSIONS } from '@/features/breathing/records';
+import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
+import {
+  MEAL_REMINDERS,
+  MEAL_REMINDERS_ENTITY_ID,
+  NUTRITION_SETTINGS,
+  NUTRITION_SETTINGS_ENTITY_ID,
+  WATER_LOGS,
+} from '@/features/hydration/records';
+import { MEDICATION_TABLES } from '@/features/medication/records';
+import { FOOD_LOGS } from '@/features/nutrition/records';
+import { SLEEP_ENTRIES } from '@/features/sleep/records';
+import { SYMPTOM_TABLES } from '@/features/symptoms/records';
+
+/** What the server accepts of an entity. */
+export type Entity = {
+  schemaVersion: number;
+  fields: ReadonlyMap<string, ColumnType>;
+  /** The one id of an entity that has a single row. */
+  onlyId: string | null;
+};
+
+const fromTable = (
+  { entity, schemaVersion, columns }: TableSpec,
+  onlyId: string | null = null,
+): [string, Entity] => [
+  entity,
+  { schemaVersion, fields: new Map(columns.map(({ name, type }) => [name, type])), onlyId },
+];
+
+export const ENTITIES: ReadonlyMap<string, Entity> = new Map([
+  [
+    PREFERENCES_ENTITY,
+    {
+      schemaVersion: PREFERENCES_SCHEMA_VERSION,
+      fields: new Map(
+        PREFERENCE_FIELDS.map((name) => [name, BOOLEAN_PREFERENCES.has(name) ? 'boolean' : 'text']),
+      ),
+      onlyId: PREFERENCES_ENTITY_ID,
+    },
+  ],
+  ...[
+    ...MEDICATION_TABLES,
+    ...SYMPTOM_TABLES,
+    BREATHING_SESSIONS,
+    SLEEP_ENTRIES,
+    WATER_LOGS,
+    FOOD_LOGS,
+    WEIGHT_ENTRIES,
+    BODY_MEASUREMENTS,
+    ACTIVITY_DAYS,
+    BADGE_AWARDS,
+  ].map((table) => fromTable(table)),
+  fromTable(NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID),
+  fromTable(MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID),
+  fromTable(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),
+]);
