@@ -1,4 +1,5 @@
 export * from './account-data';
+export * from './api';
 export * from './engine';
 export * from './merge';
 export * from './oplog';

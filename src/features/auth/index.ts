@@ -1,0 +1,4 @@
+export * from './api';
+export * from './contact';
+export * from './providers';
+export * from './service';
