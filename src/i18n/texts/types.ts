@@ -51,11 +51,7 @@ type Child<Source, Key> = Key extends keyof Source
     : never;
 
 type ParamsOf<Key extends TextKey> = {
-  readonly [Name in IsUnion<Key> extends true
-    ? string
-    : [NamesAt<Key>] extends [never]
-      ? string
-      : NamesAt<Key>]: string | number;
+  readonly [Name in IsUnion<Key> extends true ? string : NamesAt<Key>]: string | number;
 };
 
 type NamesAt<Key extends TextKey> = Names<TextAt<English, Key>>;
@@ -74,14 +70,18 @@ type Same<Source, Given> = Source extends string
   ? Given extends string
     ? Equal<Names<Source>, Names<Given>> extends true
       ? string
-      : `needs exactly these parameters: ${Names<Source>}`
+      : { readonly 'needs exactly these parameters': Names<Source> }
     : string
   : {
       readonly [Key in keyof Source]: Same<
         Source[Key],
         Key extends keyof Given ? Given[Key] : never
       >;
-    } & { readonly [Key in Exclude<keyof Given, keyof Source>]: never };
+    } & {
+      readonly [Key in Exclude<keyof Given, keyof Source>]: {
+        readonly 'no such key in English': true;
+      };
+    };
 
 type Equal<A, B> = [A] extends [B] ? ([B] extends [A] ? true : false) : false;
 

@@ -4,10 +4,11 @@ export const gamification = {
     open: 'Badges',
     earned: '{n, plural, =0 {Earned} other {Earned (#)}}',
     comingUp: 'Coming up',
-    earnedOn: 'Earned on',
-    noneEarned: 'None earned',
-    emptyTitle: 'Empty title',
-    emptyBody: 'Empty body',
+    earnedOn: 'Earned on {date}',
+    noneEarned: 'Your first badge comes with the little things you log.',
+    emptyTitle: 'Badges are on their way',
+    emptyBody:
+      'They appear here once your phone has been online. Everything you log counts from today.',
     longest: '{n, plural, one {Longest streak: # day} other {Longest streak: # days}}',
     streakLabel: '{n, plural, one {day in a row} other {days in a row}}',
     summary:
@@ -22,10 +23,10 @@ export const gamification = {
   },
   celebrate: {
     title: '{count, plural, one {New badge} other {New badges}}',
-    body: 'Body',
+    body: 'For looking after yourself, one small step at a time.',
     sticker: 'Badge earned',
-    see: 'See',
-    close: 'Close',
+    see: 'See my badges',
+    close: 'Close the new badges',
   },
   criterion: {
     streak_days: '{n, plural, one {Log something today} other {Log something # days in a row}}',
@@ -55,17 +56,17 @@ export const gamification = {
     unknown: 'A little surprise for later',
   },
   accessory: {
-    label: 'Label',
-    body: 'Body',
-    none: 'None',
+    label: "Zizu's accessory",
+    body: 'Some badges unlock something for Zizu to wear.',
+    none: 'Nothing',
     scarf: 'Scarf',
     beanie: 'Beanie',
     glasses: 'Glasses',
     flower: 'Flower',
-    locked: 'Locked',
-    noneUnlocked: 'None unlocked',
+    locked: 'Not unlocked yet',
+    noneUnlocked: 'Nothing unlocked yet. The first accessory comes with a badge.',
   },
   dev: {
-    previewDrafts: 'Preview drafts',
+    previewDrafts: 'Show draft badges',
   },
 } as const;

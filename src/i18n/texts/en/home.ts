@@ -16,7 +16,7 @@ export const home = {
   breathe: {
     kicker: 'A deep breath',
     title: 'One minute of calm',
-    rhythm: 'In for 4, hold for 4, out for 6',
+    rhythm: 'In {inhale}, hold {hold}, out {exhale}',
     cta: 'Breathe with Zizu',
   },
   more: 'More',

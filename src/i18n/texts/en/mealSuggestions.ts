@@ -2,7 +2,7 @@ export const mealSuggestions = {
   title: "Zizu's meal suggestions",
   suggest: 'Suggest meals for today',
   gate: {
-    body: 'Body',
+    body: "I can pick a breakfast, lunch, dinner and snack for today from Zelmo's foods, to fit your week. This uses AI and stays off until you allow it.",
   },
   ask: {
     body: "Want some ideas for today's meals? Zizu picks them only when you ask.",
@@ -17,8 +17,8 @@ export const mealSuggestions = {
     title: "Today's picks",
   },
   rules: {
-    afterInjection: 'After injection',
-    steady: 'Steady',
+    afterInjection: 'Light, protein-rich picks for the first days after your injection.',
+    steady: 'Protein with fiber, to stay full for longer.',
   },
   card: {
     protein: '{amount} protein',

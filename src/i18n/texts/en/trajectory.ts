@@ -2,7 +2,7 @@ export const trajectory = {
   title: 'Path and trends',
   open: {
     title: 'Path and trends',
-    subtitle: 'Subtitle',
+    subtitle: 'Your path to the goal, muscle and fat, doses and protein',
   },
   dayMonth: '{day} {month}',
   fluctuate: 'Trends naturally fluctuate day to day.',

@@ -1,0 +1,3 @@
+import { translation } from '../translation';
+
+export const app = translation('app', { title: 'زيلمو' });

@@ -1,0 +1,19 @@
+import { translation } from '../translation';
+
+export const common = translation('common', {
+  continue: 'ادامه',
+  loading: 'در حال بارگذاری…',
+  picker: {
+    decrease: 'کمتر: {label}',
+    increase: 'بیشتر: {label}',
+    hours: '{label}: ساعت',
+    minutes: '{label}: دقیقه',
+    earlier: 'روز قبل: {label}',
+    later: 'روز بعد: {label}',
+    today: 'امروز',
+    yesterday: 'دیروز',
+  },
+  back: 'بازگشت',
+  stepOf: '{step} از {total}',
+  listSeparator: '، ',
+});

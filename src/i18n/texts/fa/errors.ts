@@ -1,0 +1,7 @@
+import { translation } from '../translation';
+
+export const errors = translation('errors', {
+  network: 'اتصال برقرار نیست. اینترنت خودت رو بررسی کن و دوباره امتحان کن.',
+  internal: 'مشکلی در سمت ما پیش آمد. لطفاً دوباره امتحان کن.',
+  validation: 'این درخواست پذیرفته نشد. لطفاً بررسی کن و دوباره امتحان کن.',
+});
