@@ -15,6 +15,10 @@ const server = await startServer({
   },
   country: process.env.COUNTRY,
   onFailure: (where, error) => console.error(`${where} failed:`, error),
+}).catch((error: Error) => {
+  // Another server on the same data folder, most of all: its message says it all.
+  console.error(`The server cannot start: ${error.message}`);
+  process.exit(1);
 });
 console.log(server.url);
 

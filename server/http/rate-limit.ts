@@ -1,7 +1,7 @@
 import type { Clock } from '@/platform/time';
 import { Problem } from './problem';
 
-/** So many requests at once, refilled evenly over a minute. */
+/** So many requests at once, refilled evenly over a minute; Infinity for no limit. */
 export type Limits = {
   /** Attempts to sign in, for each address. */
   signIn: number;
@@ -27,6 +27,7 @@ export const createRateLimiter = (limits: Limits, clock: Clock): RateLimiter => 
   return {
     take: (name, who) => {
       const size = limits[name];
+      if (size === Number.POSITIVE_INFINITY) return;
       const now = clock().getTime();
       const key = `${name} ${who}`;
       const bucket = buckets.get(key) ?? { left: size, at: now };

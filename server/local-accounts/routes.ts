@@ -3,7 +3,7 @@ import type { Clock } from '@/platform/time';
 import { readObject, readText } from '../http/fields';
 import { invalidRequest, Problem } from '../http/problem';
 import type { ApiRequest, Route } from '../http/route';
-import style from './page.css?inline';
+import style from './page.css?raw';
 import page from './page.html?raw';
 import script from './page.js?raw';
 import { signLocalToken } from './token';

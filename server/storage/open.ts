@@ -11,6 +11,8 @@ export const openStorage = (folder: string): OpenHandle => {
   fs.mkdirSync(folder, { recursive: true, mode: 0o700 });
   const db = openNodeDatabase(path.join(folder, DATABASE_FILE));
   db.run('PRAGMA foreign_keys = ON');
+  // A phone forgets an operation once it is acknowledged: a power cut must not take it back here.
+  db.run('PRAGMA synchronous = FULL');
   migrate(db, SERVER_MIGRATIONS);
   return db;
 };

@@ -1,0 +1,145 @@
+import fs from 'node:fs';
+import http from 'node:http';
+import path from 'node:path';
+import { describe, expect, it } from 'vitest';
+import { startTestServer, temporaryFolder } from '../test-server';
+
+const SCRIPT = `console.log('${'gelto '.repeat(500)}');`;
+
+const buildApp = (): string => {
+  const folder = temporaryFolder();
+  const files: Record<string, string> = {
+    'secret.txt': 'not for visitors',
+    'app/index.html': '<!doctype html><title>App</title>',
+    'app/sw.js': SCRIPT,
+    'app/assets/main-abc.js': SCRIPT,
+    'app/assets/purr-abc.mp3': '0123456789',
+  };
+  for (const [name, text] of Object.entries(files)) {
+    fs.mkdirSync(path.dirname(path.join(folder, name)), { recursive: true });
+    fs.writeFileSync(path.join(folder, name), text);
+  }
+  return path.join(folder, 'app');
+};
+
+/** A request as it is written, without the tidying that fetch does. */
+const get = (url: string, target: string, headers: http.OutgoingHttpHeaders = {}) =>
+  new Promise<{ status?: number; headers: http.IncomingHttpHeaders; text: string }>(
+    (resolve, reject) => {
+      const { hostname, port } = new URL(url);
+      http
+        .get({ hostname, port, path: target, headers }, (reply) => {
+          let text = '';
+          reply.setEncoding('latin1').on('data', (part) => {
+            text += part;
+          });
+          reply.on('end', () =>
+            resolve({ status: reply.statusCode, headers: reply.headers, text }),
+          );
+        })
+        .on('error', reject);
+    },
+  );
+
+describe('the files of the application', () => {
+  it('answer every address of a screen and nothing outside their folder', async () => {
+    const { url } = await startTestServer({ appDir: buildApp() });
+    for (const screen of ['/', '/open/water', '/r/AbCd12', '/medication/log?id=1', '/open/']) {
+      expect(await get(url, screen), screen).toMatchObject({
+        status: 200,
+        headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
+      });
+    }
+    for (const target of [
+      '/../secret.txt',
+      '/%2e%2e/secret.txt',
+      '/..%2fsecret.txt',
+      '/assets/..%5c..%5c..%5csecret.txt',
+      '//secret.txt',
+      '/%00.txt',
+      '/%zz.txt',
+      '/assets',
+      '/assets/missing.js',
+      '/v1/unknown',
+    ]) {
+      const { status, text } = await get(url, target);
+      expect(target === '/assets' ? 200 : 404, target).toBe(status);
+      expect(text).not.toContain('visitors');
+    }
+  });
+
+  it('come small, once, and in parts', async () => {
+    const appDir = buildApp();
+    const { url } = await startTestServer({ appDir });
+    const script = '/assets/main-abc.js';
+    const packed = await get(url, script, { 'Accept-Encoding': 'gzip, br;q=0' });
+    expect(packed.headers).toMatchObject({
+      'content-encoding': 'gzip',
+      'content-type': 'text/javascript; charset=utf-8',
+      'cache-control': 'public, max-age=31536000, immutable',
+    });
+    expect(await (await fetch(url + script)).text()).toBe(SCRIPT);
+    expect((await get(url, script)).text).toBe(SCRIPT);
+    const worker = await get(url, '/sw.js');
+    expect(worker.headers['cache-control']).toBe('no-cache');
+    const { etag } = worker.headers;
+    expect((await get(url, '/sw.js', { 'If-None-Match': etag })).status).toBe(304);
+    fs.writeFileSync(path.join(appDir, 'sw.js'), '// the next build');
+    expect((await get(url, '/sw.js', { 'If-None-Match': etag })).text).toBe('// the next build');
+    const sound = (Range: string) => get(url, '/assets/purr-abc.mp3', { Range });
+    expect(await sound('bytes=2-4')).toMatchObject({ status: 206, text: '234' });
+    expect(await sound('bytes=-3')).toMatchObject({ status: 206, text: '789' });
+    expect((await sound('bytes=10-')).status).toBe(416);
+  });
+});
+
+describe('every answer', () => {
+  it('carries the rules for what a page may load', async () => {
+    const server = await startTestServer({ appDir: buildApp() });
+    for (const target of ['/', '/assets/main-abc.js', '/v1/version', '/v1/auth/local-account']) {
+      const { headers } = await get(server.url, target);
+      const policy = headers['content-security-policy'];
+      expect(policy).toContain("script-src 'self' 'wasm-unsafe-eval';");
+      expect(policy).toContain("frame-ancestors 'none'");
+      expect(policy).not.toContain('unsafe-inline');
+      expect(headers['x-content-type-options']).toBe('nosniff');
+    }
+  });
+
+  it('is a problem document when something is wrong', async () => {
+    const server = await startTestServer();
+    const wrong = await server.call('PUT', '/v1/me');
+    expect(wrong).toMatchObject({ status: 405, body: { title: 'errors.validation', status: 405 } });
+    expect(wrong.headers.get('allow')).toBe('GET, DELETE');
+    const json = { 'Content-Type': 'application/json' };
+    const broken = await server.call('POST', '/v1/auth/refresh', '{', { headers: json });
+    expect(broken.status).toBe(400);
+  });
+
+  it('asks too frequent visitors to wait, each for himself', async () => {
+    const server = await startTestServer({ limits: { open: 2 } });
+    const ask = () => server.call('GET', '/v1/version');
+    expect([(await ask()).status, (await ask()).status]).toEqual([200, 200]);
+    const refused = await ask();
+    expect(refused).toMatchObject({ status: 429, body: { title: 'rate_limited' } });
+    expect(refused.headers.get('retry-after')).toBe('30');
+    server.now += 30_000;
+    expect((await ask()).status).toBe(200);
+  });
+});
+
+describe('the start', () => {
+  it('takes the next port when one is taken', async () => {
+    const first = await startTestServer();
+    const port = Number(new URL(first.url).port);
+    const second = await startTestServer({ port });
+    expect(Number(new URL(second.url).port)).toBeGreaterThan(port);
+  });
+
+  it('keeps its secrets from other users of the machine', async () => {
+    const { dataDir } = await startTestServer();
+    for (const name of fs.readdirSync(dataDir)) {
+      expect(fs.statSync(path.join(dataDir, name)).mode & 0o077, name).toBe(0);
+    }
+  });
+});
