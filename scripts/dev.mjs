@@ -7,5 +7,5 @@ const API_PORT = '4180';
 
 await installPackages();
 await buildServer();
-startLocalServer({ PORT: API_PORT, APP_DIR: 'public' });
+startLocalServer({ PORT: API_PORT, APP_DIR: '' });
 await run(bin('vite'), [], { env: { API_URL: `http://127.0.0.1:${API_PORT}` } });
