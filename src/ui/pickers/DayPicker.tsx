@@ -1,10 +1,12 @@
 import { View, type ViewStyle } from 'react-native';
 import { type TextKey, useTranslator } from '@/i18n';
 import { AppText, Touchable } from '../controls';
+import { useFontScale } from '../hooks';
 import { Icon, type IconName } from '../icons';
 import { usePalette } from '../theme';
 import { Adjustable } from './Adjustable';
 import { addDays, clampDay, type DayKey, daysBetween } from './days';
+import { FitLine } from './FitLine';
 
 export type DayPickerProps = {
   value: DayKey;
@@ -62,9 +64,7 @@ export const DayPicker = ({
               {caption}
             </AppText>
           )}
-          <AppText variant="heading" numberOfLines={1}>
-            {format(shown)}
-          </AppText>
+          <DayText text={format(shown)} />
         </Adjustable>
         <MoveButton
           icon="chevronForward"
@@ -89,6 +89,16 @@ const rangeAround = (shown: DayKey, min?: DayKey, max?: DayKey) => ({
   min: min === undefined ? -1 : daysBetween(shown, min),
   max: max === undefined ? 1 : daysBetween(shown, max),
 });
+
+/** One line, but for people who asked for large letters: theirs must not shrink to fit. */
+const DayText = ({ text }: { text: string }) => {
+  const day = (
+    <AppText variant="heading" style={{ textAlign: 'center' }}>
+      {text}
+    </AppText>
+  );
+  return useFontScale() > 1 ? day : <FitLine>{day}</FitLine>;
+};
 
 type MoveButtonProps = {
   icon: IconName;
@@ -119,7 +129,7 @@ const MoveButton = ({ icon, label, disabled, onPress, testID }: MoveButtonProps)
 
 const PICKER: ViewStyle = { gap: 8 };
 
-const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12 };
+const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 8 };
 
 const CENTRE: ViewStyle = {
   flex: 1,

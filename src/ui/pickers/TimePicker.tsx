@@ -42,7 +42,7 @@ export const TimePicker = ({
           testID={`${testID}-hours`}
         />
         <AppText variant="display" aria-hidden>
-          {':'}
+          :
         </AppText>
         <TimeColumn
           value={minutes}

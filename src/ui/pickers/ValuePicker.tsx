@@ -4,6 +4,7 @@ import { useTranslator } from '@/i18n';
 import { AppText } from '../controls';
 import { useLayoutDirection } from '../hooks';
 import { Adjustable } from './Adjustable';
+import { FitLine } from './FitLine';
 import { Ruler } from './Ruler';
 import { StepButton } from './StepButton';
 import { clamp, draggedValue, pressedValue } from './steps';
@@ -90,14 +91,14 @@ export const ValuePicker = ({
           testID={`${testID}-value`}
         >
           <View {...{ dir: direction }} style={PAIR}>
-            <AppText variant={compact ? 'heading' : 'hero'} numberOfLines={1}>
-              {format(shown)}
-            </AppText>
-            {unit !== undefined && (
-              <AppText variant={compact ? 'body' : 'heading'} tone="muted" numberOfLines={1}>
-                {unit}
-              </AppText>
-            )}
+            <FitLine>
+              <AppText variant={compact ? 'heading' : 'hero'}>{format(shown)}</AppText>
+              {unit !== undefined && (
+                <AppText variant={compact ? 'body' : 'heading'} tone="muted">
+                  {unit}
+                </AppText>
+              )}
+            </FitLine>
           </View>
         </Adjustable>
         <StepButton
@@ -132,10 +133,4 @@ const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12 };
 
 const VALUE: ViewStyle = { flex: 1, minWidth: 0, alignItems: 'center' };
 
-const PAIR: ViewStyle = {
-  flexDirection: 'row',
-  alignItems: 'baseline',
-  justifyContent: 'center',
-  maxWidth: '100%',
-  gap: 6,
-};
+const PAIR: ViewStyle = { width: '100%' };
