@@ -1,7 +1,7 @@
 import { createInstance, type i18n } from 'i18next';
 import { initReactI18next, useTranslation } from 'react-i18next';
 import { FALLBACK_LANGUAGE, isSupportedLanguage, type Language } from './languages';
-import { createMessageFormat } from './messages';
+import { createFormatModule } from './messages';
 import { loadLanguage, resources } from './resources';
 import type { Translator } from './texts/types';
 
@@ -39,7 +39,7 @@ const start = (instance: i18n, language: Language): i18n => {
   // Without a backend this is done when `init` returns; a failure leaves an instance that still
   // translates with what it holds.
   instance
-    .use(createMessageFormat())
+    .use(createFormatModule())
     .init({
       lng: language,
       fallbackLng: FALLBACK_LANGUAGE,

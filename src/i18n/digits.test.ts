@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { localizeDigits, shapeDigits } from './digits';
+
+const mixed = '2 of \u0663 and \u06f4, 12.5%';
+
+test.each([
+  ['persian', '۲ of ۳ and ۴, ۱۲.۵%'],
+  ['latin', '2 of 3 and 4, 12.5%'],
+  [undefined, '2 of 3 and 4, 12.5%'],
+] as const)('digits of all three sets in %s style', (style, text) => {
+  expect(shapeDigits(mixed, style)).toBe(text);
+});
+
+test('Arabic texts show Latin digits', () => {
+  expect(localizeDigits('\u0663', 'ar')).toBe('3');
+  expect(localizeDigits('3', 'fa')).toBe('۳');
+});

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { loadLanguage, resources } from './resources';
+import { ar } from './texts/ar';
+import type { Translator } from './texts/types';
+import { createI18n, switchLanguage, translatorFor } from './translator';
+
+test('a switch brings the language and changes the texts', async () => {
+  const i18n = createI18n('en');
+  const t = i18n.t as Translator;
+  expect(t('common.back')).toBe('Back');
+  await switchLanguage(i18n, 'tr');
+  expect(t('common.back')).toBe('Geri');
+});
+
+test('notifications speak their own language whatever the screens speak', async () => {
+  await loadLanguage('fa');
+  const persian = translatorFor('fa');
+  await switchLanguage(createI18n('fa'), 'tr');
+  expect(persian('common.back')).toBe('بازگشت');
+  expect(translatorFor('en')('common.back')).toBe('Back');
+});
+
+test('a missing text shows in English, the texts beside it stay', async () => {
+  await loadLanguage('tr');
+  const turkish = resources.tr!.translation;
+  resources.tr!.translation = { ...turkish, widget: undefined };
+  try {
+    const t = createI18n('tr').t as Translator;
+    expect([t('widget.title'), t('common.back')]).toEqual(['Next dose', 'Geri']);
+  } finally {
+    resources.tr!.translation = turkish;
+  }
+});
+
+test('values reach the text unchanged, numbers without group separators', () => {
+  const t = translatorFor('en');
+  expect(t('companion.zizu.name')).toBe('Zizu');
+  expect(t('common.picker.hours', { label: '<b>&amp;' })).toBe('<b>&amp;: hours');
+  expect(t('home.glance.glasses', { count: 12345 })).toBe('12345 glasses');
+});
+
+test.each([
+  ['home.glance.glasses', 1, '1 glass'],
+  ['referrals.joined', 0, 'No friends have joined yet.'],
+  ['referrals.joined', 5, '5 friends joined.'],
+] as const)('%s for %d', (key, count, text) => {
+  expect(translatorFor('en')(key, { count })).toBe(text);
+});
+
+test('a choice takes its own words, any other value the rest', () => {
+  const t = translatorFor('en');
+  expect(t('medication.log.statuses.skipped', { form: 'oral' })).toBe('Dose not taken');
+  expect(t('medication.log.statuses.skipped', { form: 'injectable' })).toBe('Injection not taken');
+});
+
+test.skipIf(!ar.home)('Arabic counts have their six forms', async () => {
+  await loadLanguage('ar');
+  const t = translatorFor('ar');
+  expect([0, 1, 2, 3, 11, 100, 103].map((count) => t('home.glance.glasses', { count }))).toEqual([
+    '0 كوب',
+    'كوب واحد',
+    'كوبان',
+    '3 أكواب',
+    '11 كوبًا',
+    '100 كوب',
+    '103 أكواب',
+  ]);
+});
