@@ -1,0 +1,5 @@
+import { translation } from '../translation';
+
+export const companionRoom = translation('companionRoom', {
+  title: 'همراه من',
+});

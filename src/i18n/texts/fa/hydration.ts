@@ -1,0 +1,113 @@
+import { translation } from '../translation';
+
+export const hydration = translation('hydration', {
+  home: {
+    open: 'آب',
+  },
+  title: 'آب و نوشیدنی‌ها',
+  intro: 'جرعه‌های کوچیک هم حسابه.',
+  amount: {
+    ml: '{amount} میلی‌لیتر',
+    oz: '{amount} اونس',
+  },
+  unitName: {
+    ml: 'میلی‌لیتر',
+    oz: 'اونس',
+  },
+  today: {
+    total: 'امروز {amount}',
+    ringLabel: 'امروز: {amount}. هدف تو: {goal}.',
+    goal: 'هدف تو: {goal}',
+    glasses: 'لیوان‌های امروز: {amount}',
+    ofGlasses: '{count, plural, other {از # لیوان}}',
+    glassUnit: '{count, plural, other {لیوان امروز}}',
+  },
+  quick: {
+    title: 'افزودن سریع',
+    sip: 'جرعه',
+    glass: 'لیوان',
+    bottle: 'بطری',
+    large: 'بزرگ',
+    a11y: 'افزودن {name}، {amount}',
+  },
+  custom: {
+    title: 'مقدار دلخواه',
+    addAmount: 'افزودن {amount}',
+  },
+  undo: {
+    action: 'برگردوندن آخری',
+    done: 'آخرین ثبت برداشته شد.',
+  },
+  entries: {
+    title: 'ثبت‌های امروز',
+    empty: 'امروز هنوز چیزی ثبت نشده.',
+    row: '{time} · {amount}',
+    rowDrink: '{time} · {drink} · {amount}',
+  },
+  history: {
+    title: 'روز به روز',
+    empty: 'هنوز روز دیگه‌ای نیست.',
+    row: '{date}: {amount}',
+  },
+  settings: {
+    title: 'تغذیه و آب',
+    waterUnit: 'واحد آب',
+    ml: 'میلی‌لیتر',
+    oz: 'اونس',
+    energyUnit: 'واحد انرژی',
+    kcal: 'کیلوکالری',
+    kj: 'کیلوژول',
+    goalPicker: 'هدف روزانهٔ آب',
+    goalHint:
+      'هدفی که خودت انتخاب می‌کنی. حلقهٔ صفحهٔ آب با ثبت‌هات پر می‌شه؛ اگه کمتر یا بیشتر ثبت کنی هیچ اتفاقی نمی‌افته.',
+    goalSave: 'ذخیرهٔ هدف',
+    goalClear: 'حذف هدف',
+    goalCurrent: 'هدف فعلی: {goal}',
+    goalNone: 'هدفی تعیین نشده.',
+  },
+  drankGlass: 'یه لیوان خوردم',
+  drinkLabel: 'چی خوردی؟',
+  drankGlassOf: 'یه لیوان {drink} خوردم',
+  percent: '{percent}٪',
+  drinks: {
+    water: 'آب',
+    tea: 'چای',
+    coffee: 'قهوه',
+    milk: 'شیر',
+    doogh: 'دوغ',
+    juice: 'آبمیوه',
+    soda: 'نوشابه',
+    sparkling: 'آب گازدار',
+    other: 'نوشیدنی دیگه',
+  },
+  stats: {
+    today: 'امروز',
+    noGoal: 'هدفی تعیین نشده',
+    last: 'آخرین نوشیدنی',
+    none: '—',
+    lastNote: '{drink} · {amount}',
+    lastEmpty: 'امروز هنوز چیزی ثبت نشده',
+  },
+  week: {
+    title: 'این هفته',
+  },
+  trend: {
+    title: 'روند ۷ روزه',
+    average: 'میانگین روزهای ثبت‌شده: {amount}',
+    goalDays: '{count} روز از ۷ روز به هدف رسیدی',
+    a11y: 'هفت روز گذشته. میانگین روزهای ثبت‌شده {average}.',
+  },
+  mix: {
+    title: 'نوشیدنی‌های ۷ روز',
+    empty: 'این هفته هنوز چیزی ثبت نشده.',
+    total: 'در ۷ روز',
+    note: 'هر نوشیدنی به اندازهٔ حجم خودش حساب می‌شه.',
+    a11y: '{drink}: {amount}، {percent}٪',
+  },
+  heat: {
+    title: 'پنج هفتهٔ گذشته',
+    a11y: 'پنج هفتهٔ گذشته، روز به روز',
+    note: 'هر چی مربع تیره‌تر باشه، اون روز بیشتر نوشیدی.',
+    noteGoal: 'هر چی مربع تیره‌تر باشه، به هدفت نزدیک‌تر بودی؛ تیک یعنی بهش رسیدی.',
+  },
+});

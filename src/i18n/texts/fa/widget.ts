@@ -1,0 +1,9 @@
+import { translation } from '../translation';
+
+export const widget = translation('widget', {
+  title: 'دوز بعدی',
+  generic: 'داروی تو',
+  empty: 'دوزی در پیش نیست',
+  emptyHint: 'توی برنامه یه زمان‌بندی اضافه کن.',
+  due: 'وقت دوز',
+});
