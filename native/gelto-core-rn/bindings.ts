@@ -16,6 +16,7 @@ import {
   type OperationName,
 } from './contract/operations';
 import { coreEntries } from './load';
+import { memoryOf } from './memory';
 
 export { CoreError } from './contract/error';
 export * from './contract/records';
@@ -52,16 +53,6 @@ function callCore({ entry, args, result }: Operation, values: readonly unknown[]
     return takeBack(returned, library, () => lift(result, returned, memory));
   }
   throw readFailure(status, library, memory);
-}
-
-function memoryOf(library: CoreEntries): Memory {
-  return {
-    alloc: library.gelto_core_ffi_buffer_alloc,
-    textToBuffer: library.gelto_core_ffi_text_to_buffer,
-    textFromBuffer: library.gelto_core_ffi_text_from_buffer,
-    textByteLength: library.gelto_core_ffi_text_byte_length,
-    readText: library.gelto_core_ffi_read_text_from_buffer,
-  };
 }
 
 /** The library owns the buffers only once it is called, so those of a call that fails before go back. */

@@ -1,4 +1,3 @@
-export { CoreLoadError } from './load-error';
 export * from './wrapper/body';
 export * from './wrapper/companion';
 export * from './wrapper/nutrition';

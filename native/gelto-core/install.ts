@@ -28,12 +28,14 @@ const utf8 = new TextEncoder();
 // A byte order mark at the start of a text is a part of it.
 const fromUtf8 = new TextDecoder('utf-8', { ignoreBOM: true });
 
+const SHORT_TEXT_BYTES = 64;
+
 const memory: Memory = {
   alloc: (size) => new Uint8Array(size),
   textToBuffer: (text) => utf8.encode(text),
   textFromBuffer: (buffer) => fromUtf8.decode(buffer),
   textByteLength,
-  readText: (buffer, offset, length) => fromUtf8.decode(buffer.subarray(offset, offset + length)),
+  readText,
 };
 
 function createEntries(): CoreEntries {
@@ -85,6 +87,19 @@ function reportFailure(status: CallStatus, error: unknown): void {
     status.code = CALL_CRASHED;
     status.error = memory.textToBuffer(String(error));
   }
+}
+
+/** Like the encoder, a browser's decoder is slower to call than an instant or an id is to read. */
+function readText(buffer: CoreBuffer, offset: number, length: number): string {
+  const end = offset + length;
+  let text = '';
+  for (let i = offset; i < end; i++) {
+    const unit = buffer[i]!;
+    if (unit > 0x7f || length > SHORT_TEXT_BYTES)
+      return fromUtf8.decode(buffer.subarray(offset, end));
+    text += String.fromCharCode(unit);
+  }
+  return text;
 }
 
 /** The length of a text in UTF-8, where half of a surrogate pair alone takes three bytes. */

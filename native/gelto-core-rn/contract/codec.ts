@@ -120,8 +120,7 @@ const textCodec: Codec = {
     return INT_BYTES + memory.textByteLength(value);
   },
   write(value, out) {
-    const start = out.offset + INT_BYTES;
-    const { written } = utf8.encodeInto(value as string, out.buffer.subarray(start));
+    const written = writeUtf8(value as string, out.buffer, out.offset + INT_BYTES);
     writeU32(out, written);
     out.offset += written;
   },
@@ -133,6 +132,21 @@ const textCodec: Codec = {
     return memory.readText(from.buffer, start, length);
   },
 };
+
+/**
+ * Straight into the buffer. Most texts are instants and ids in plain ASCII, for which a browser's
+ * encoder takes longer to call than the letters take to copy; it gets what follows them.
+ */
+function writeUtf8(value: string, buffer: CoreBuffer, start: number): number {
+  for (let i = 0; i < value.length; i++) {
+    const unit = value.charCodeAt(i);
+    if (unit > 0x7f) {
+      return i + utf8.encodeInto(value.slice(i), buffer.subarray(start + i)).written;
+    }
+    buffer[start + i] = unit;
+  }
+  return value.length;
+}
 
 function optionalCodec(item: Codec): Codec {
   return {

@@ -1,5 +1,5 @@
 import * as core from '../core';
-import { type CoreResult, guarded, invalidArgument } from './result';
+import { type CoreResult, guarded, readWord, refuse } from './result';
 import { PROGRESS_WORDS, SEXES } from './words';
 
 export type {
@@ -84,23 +84,19 @@ export function bmiCategory(
 }
 
 export function bodyFatEstimate(
-  sexWord: string,
+  sex: string,
   heightCm: number,
-  { waistCm, neckCm, hipCm }: BodyMeasurements,
+  measurements: BodyMeasurements,
   weightKg: number | null,
   params: BodyFatParams,
 ): CoreResult<FatEstimate> {
-  const sex = SEXES.get(sexWord);
-  if (!sex) return invalidArgument('sex');
-  const method = toFfiMethod(params);
-  if (!method) return invalidArgument('body_fat.method');
   return guarded(() => {
     const estimate = core.bodyFatEstimate(
-      sex,
+      readWord(SEXES, sex, 'sex'),
       heightCm,
-      { waistCm, neckCm, hipCm: hipCm ?? undefined },
+      { ...measurements, hipCm: measurements.hipCm ?? undefined },
       weightKg ?? undefined,
-      { method, standardErrorPct: params.standardErrorPct },
+      { method: toFfiMethod(params), standardErrorPct: params.standardErrorPct },
     );
     return {
       ...estimate,
@@ -139,14 +135,13 @@ export function progress(startKg: number, currentKg: number, goalKg: number): Co
   });
 }
 
-function toFfiMethod(params: BodyFatParams): core.BodyFatMethod | undefined {
-  const { male, female } = params;
-  switch (params.method) {
+function toFfiMethod({ method, male, female }: BodyFatParams): core.BodyFatMethod {
+  switch (method) {
     case 'navy_circumference':
-      return { variant: 'NavyReciprocal', male: params.male, female: params.female };
+      return { variant: 'NavyReciprocal', male, female };
     case 'navy_circumference_linear_in':
       return { variant: 'NavyLinearInch', male, female };
     default:
-      return undefined;
+      return refuse('body_fat.method');
   }
 }

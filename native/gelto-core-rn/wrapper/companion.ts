@@ -1,6 +1,5 @@
-import { isU32 } from '../contract/codec';
 import * as core from '../core';
-import { type CoreResult, guarded, invalidArgument } from './result';
+import { type CoreResult, guarded, readWord, requireU32 } from './result';
 import { CARE_KINDS, MOOD_WORDS } from './words';
 
 export type CareEvent = { readonly at: string; readonly kind: string };
@@ -15,14 +14,9 @@ export function companionCare(
   now: string,
   localHour: number,
 ): CoreResult<CareState> {
-  if (!isU32(localHour)) return invalidArgument('local_hour');
-  const known: core.CareEvent[] = [];
-  for (const { at, kind: word } of events) {
-    const kind = CARE_KINDS.get(word);
-    if (!kind) return invalidArgument('kind');
-    known.push({ at, kind });
-  }
   return guarded(() => {
+    requireU32(localHour, 'local_hour');
+    const known = events.map(({ at, kind }) => ({ at, kind: readWord(CARE_KINDS, kind, 'kind') }));
     const state = core.companionCare(known, now, localHour);
     return { ...state, mood: MOOD_WORDS[state.mood] };
   });

@@ -1,5 +1,5 @@
 import * as core from '../core';
-import { type CoreResult, guarded, invalidArgument } from './result';
+import { type CoreResult, guarded, readWord } from './result';
 import { ACTIVITY_LEVELS, SEXES } from './words';
 
 export type { NutritionGoal, NutritionParams, NutritionTargets } from '../core';
@@ -17,9 +17,9 @@ export function nutritionTargets(
   goal: core.NutritionGoal,
   params: core.NutritionParams,
 ): CoreResult<core.NutritionTargets> {
-  const sex = SEXES.get(profile.sex);
-  if (!sex) return invalidArgument('sex');
-  const activity = ACTIVITY_LEVELS.get(profile.activity);
-  if (!activity) return invalidArgument('activity');
-  return guarded(() => core.nutritionTargets({ ...profile, sex, activity }, goal, params));
+  return guarded(() => {
+    const sex = readWord(SEXES, profile.sex, 'sex');
+    const activity = readWord(ACTIVITY_LEVELS, profile.activity, 'activity');
+    return core.nutritionTargets({ ...profile, sex, activity }, goal, params);
+  });
 }

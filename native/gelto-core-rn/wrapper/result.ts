@@ -1,3 +1,4 @@
+import { isU32 } from '../contract/codec';
 import { CoreError } from '../core';
 
 export type CoreFailure =
@@ -19,7 +20,7 @@ export function toCoreFailure(error: unknown): CoreFailure {
   }
 }
 
-/** Runs a call with all its conversions; a figure that fails must never break a screen. */
+/** Runs a call with its checks and conversions; a figure that fails must never break a screen. */
 export function guarded<T>(call: () => T): CoreResult<T> {
   try {
     return { ok: true, value: call() };
@@ -28,9 +29,15 @@ export function guarded<T>(call: () => T): CoreResult<T> {
   }
 }
 
-export function invalidArgument(field: string): {
-  readonly ok: false;
-  readonly error: CoreFailure;
-} {
-  return { ok: false, error: { code: 'invalid_argument', field } };
+/** Refuses an argument before the library is asked. */
+export function refuse(field: string): never {
+  throw new CoreError({ variant: 'InvalidArgument', field, reason: 'cannot cross the boundary' });
+}
+
+export function requireU32(value: unknown, field: string): void {
+  if (!isU32(value)) refuse(field);
+}
+
+export function readWord<T>(words: ReadonlyMap<string, T>, word: string, field: string): T {
+  return words.get(word) ?? refuse(field);
 }

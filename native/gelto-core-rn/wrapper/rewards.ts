@@ -1,6 +1,5 @@
-import { isU32 } from '../contract/codec';
 import * as core from '../core';
-import { type CoreResult, guarded, invalidArgument } from './result';
+import { type CoreResult, guarded, requireU32 } from './result';
 
 export type { ActivityDay, BadgeCriterion, BadgeDefinition, StreakParams } from '../core';
 
@@ -19,9 +18,9 @@ export function gamificationStreaks(
   today: string,
   params: core.StreakParams = DEFAULT_STREAK_PARAMS,
 ): CoreResult<Streaks> {
-  const { initialFreezes, earnEvery, maxFreezes } = params;
-  if (![initialFreezes, earnEvery, maxFreezes].every(isU32)) return invalidArgument('params');
   return guarded(() => {
+    const { initialFreezes, earnEvery, maxFreezes } = params;
+    for (const count of [initialFreezes, earnEvery, maxFreezes]) requireU32(count, 'params');
     const streaks = core.gamificationStreaks(toFfiActivityDays(days), today, params);
     return { ...streaks, freezesUsedDates: [...streaks.freezesUsedDates] };
   });
@@ -33,11 +32,12 @@ export function gamificationBadges(
   definitions: readonly core.BadgeDefinition[],
   awarded: readonly string[],
 ): CoreResult<string[]> {
-  const counts = definitions.map(({ criterion }) => criterion.n);
-  if (!counts.every((n) => n === undefined || isU32(n))) return invalidArgument('definitions');
-  return guarded(() => [
-    ...core.gamificationBadges(toFfiActivityDays(days), [...definitions], [...awarded]),
-  ]);
+  return guarded(() => {
+    for (const { criterion } of definitions) {
+      if (criterion.n !== undefined) requireU32(criterion.n, 'definitions');
+    }
+    return [...core.gamificationBadges(toFfiActivityDays(days), [...definitions], [...awarded])];
+  });
 }
 
 /** Only what is exactly true counts as done; the days are put together from stored answers. */

@@ -1,6 +1,5 @@
-import { isU32 } from '../contract/codec';
 import * as core from '../core';
-import { type CoreResult, guarded, invalidArgument } from './result';
+import { type CoreResult, guarded, requireU32 } from './result';
 import { LOG_STATUSES, SLOT_STATE_WORDS } from './words';
 
 export type { LevelPoint, PkDose, PkParams } from '../core';
@@ -45,8 +44,10 @@ export function occurrences(
   to: string,
   limit: number,
 ): CoreResult<string[]> {
-  if (!isU32(limit)) return invalidArgument('limit');
-  return guarded(() => [...core.occurrences(toFfiRegimen(regimen), from, to, limit)]);
+  return guarded(() => {
+    requireU32(limit, 'limit');
+    return [...core.occurrences(toFfiRegimen(regimen), from, to, limit)];
+  });
 }
 
 /** The first dose instant later than `after`. */
@@ -81,8 +82,10 @@ export function levelSeries(
   to: string,
   stepMinutes: number,
 ): CoreResult<core.LevelPoint[]> {
-  if (!isU32(stepMinutes)) return invalidArgument('step_minutes');
-  return guarded(() => [...core.levelSeries([...doses], params, from, to, stepMinutes)]);
+  return guarded(() => {
+    requireU32(stepMinutes, 'step_minutes');
+    return [...core.levelSeries([...doses], params, from, to, stepMinutes)];
+  });
 }
 
 function toFfiRegimen({ recurrence, ...rest }: DoseRegimen): core.DoseRegimen {

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { dosePeriods } from './dose-periods';
+
+const at = (day: number) => new Date(Date.UTC(2024, 0, day, 8)).toISOString();
+const dose = (medicationId: string, day: number, amount: number, unit = 'mg') => ({
+  medicationId,
+  at: at(day),
+  amount,
+  unit,
+});
+const weighIn = (day: number, kg: number) => ({ t: at(day), kg });
+
+test('a change of dose ends a period, and each keeps to its own medication', () => {
+  const periods = dosePeriods(
+    [
+      dose('a', 1, 2.5),
+      dose('a', 8, 2.5),
+      dose('b', 10, 1),
+      dose('a', 15, 5),
+      dose('a', 22, 5),
+      dose('b', 24, 1, 'ml'),
+    ],
+    [weighIn(1, 90), weighIn(14, 88), weighIn(15, 87.5), weighIn(30, 86), weighIn(39, 85)],
+  );
+  const summary = periods.map((period) => [
+    `${period.medicationId} ${period.amount} ${period.unit}`,
+    period.from,
+    period.to,
+    period.weighIns,
+    period.changeKg,
+    period.weeks,
+  ]);
+  expect(summary).toEqual([
+    ['a 2.5 mg', at(1), at(15), 2, -2, 2],
+    ['b 1 mg', at(10), at(24), 2, -0.5, 2],
+    // The weigh-in on day 39 comes more than two weeks after the last dose of "a".
+    ['a 5 mg', at(15), at(30), 2, -1.5, 15 / 7],
+    ['b 1 ml', at(24), at(30), 1, 0, 6 / 7],
+  ]);
+});
+
+test('a period without a weigh-in ends at its last dose and has no weights', () => {
+  const [period] = dosePeriods([dose('a', 1, 5), dose('a', 8, 5)], [weighIn(23, 80)]);
+  expect(period).toMatchObject({ to: at(8), weeks: 1, weighIns: 0 });
+  expect(period?.firstWeight ?? period?.lastWeight ?? period?.changeKg).toBeUndefined();
+});
