@@ -1,0 +1,102 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
+import { launchBrowser, phone, SMALL_PHONE } from '../support/browser';
+import { type Finger, putFinger } from './fingers';
+import { type Gallery, openGallery } from './gallery';
+
+let gallery: Gallery;
+let browser: Browser;
+let page: Page;
+let finger: Finger;
+
+beforeAll(async () => {
+  [gallery, browser] = await Promise.all([openGallery(), launchBrowser()]);
+});
+afterAll(async () => {
+  gallery.close();
+  await browser.close();
+});
+beforeEach(async () => {
+  const options = phone({ viewport: SMALL_PHONE, timezoneId: 'America/New_York' });
+  page = await (await browser.newContext(options)).newPage();
+  await page.goto(gallery.address('pickers'));
+  await page.getByTestId('weight').waitFor();
+  finger = await putFinger(page);
+});
+afterEach(() => page.context().close());
+
+const textOf = (testId: string) => page.getByTestId(testId).getAttribute('aria-valuetext');
+// A browser hands movements over with the next picture.
+const shows = (testId: string) => expect.poll(() => textOf(testId));
+const scrolled = () => page.evaluate(() => (document.scrollingElement ?? document.body).scrollTop);
+
+it('follows a finger on the ruler and leaves the scrolling to the screen', async () => {
+  await finger.down(page.getByTestId('water-ruler'));
+  await finger.move(-120, 0);
+  await shows('water-value').toBe('900 ml');
+  await finger.move(120, 0);
+  await shows('water-value').toBe('250 ml');
+  await finger.up();
+
+  const before = await scrolled();
+  await finger.down(page.getByTestId('water-ruler'));
+  await finger.move(0, -150);
+  await finger.up();
+  await shows('water-value').toBe('250 ml');
+  expect(await scrolled()).toBeGreaterThan(before);
+});
+
+it('repeats while a finger rests on a button, also when it wanders, and stops when it lifts', async () => {
+  const value = async () => Number.parseInt((await textOf('water-value')) ?? '', 10);
+  const more = page.getByTestId('water-increase');
+  await more.tap();
+  expect(await value()).toBe(300);
+
+  await finger.down(more);
+  await page.waitForTimeout(600);
+  const held = await value();
+  expect(held).toBeGreaterThan(300);
+  await finger.move(-60, 90);
+  await page.waitForTimeout(300);
+  expect(await value()).toBeGreaterThan(held);
+  await finger.up();
+  const released = await value();
+  await page.waitForTimeout(300);
+  expect(await value()).toBe(released);
+});
+
+it('keeps a time that a finger only touches, and turns each column by itself', async () => {
+  const minutes = page.getByTestId('time-picker-minutes-value');
+  await finger.down(minutes);
+  await finger.move(1, 1);
+  await shows('time-picker-minutes-value').toBe('58');
+  await finger.move(-1, -23);
+  await shows('time-picker-minutes-value').toBe('00');
+  await shows('time-picker-hours-value').toBe('14');
+  await finger.up();
+
+  await page.getByTestId('when-picker-time-minutes').locator('button').first().tap();
+  await shows('when-picker-time-hours-value').toBe('23');
+  await shows('when-picker-time-minutes-value').toBe('00');
+});
+
+it('steps over the night of a clock change', async () => {
+  const earlier = page.getByTestId('when-picker-day-earlier');
+  const day = () => shows('when-picker-day-value');
+  await day().toBe('Today, Monday, 10 March 2025');
+  await earlier.tap();
+  await day().toBe('Yesterday, Sunday, 9 March 2025');
+  await earlier.tap();
+  await day().toBe('Saturday, 8 March 2025');
+});
+
+it('works by keys alone', async () => {
+  await page.getByRole('slider', { name: 'Weight' }).press('ArrowUp');
+  await shows('weight-value').toBe('81.4 kg');
+  await page.keyboard.press('PageDown');
+  await shows('weight-value').toBe('80.4 kg');
+  await page.getByRole('button', { name: 'More Weight' }).press('Enter');
+  await shows('weight-value').toBe('80.5 kg');
+  await page.getByRole('slider', { name: 'Bed time: hours' }).press('ArrowDown');
+  await shows('time-picker-hours-value').toBe('13');
+});
