@@ -2,6 +2,8 @@ import type { TextTable } from '../types';
 import { account } from './account';
 import { app } from './app';
 import { auth } from './auth';
+import { body } from './body';
+import { bodyScan } from './bodyScan';
 import { breathing } from './breathing';
 import { calendar } from './calendar';
 import { careCall } from './careCall';
@@ -11,14 +13,21 @@ import { companion } from './companion';
 import { companionRoom } from './companionRoom';
 import { coreSpike } from './coreSpike';
 import { errors } from './errors';
+import { exercises } from './exercises';
+import { gamification } from './gamification';
+import { garden } from './garden';
+import { hints } from './hints';
 import { home } from './home';
 import { hydration } from './hydration';
+import { journey } from './journey';
 import { language } from './language';
 import { mealReminders } from './mealReminders';
+import { mealSuggestions } from './mealSuggestions';
 import { medication } from './medication';
 import { nudges } from './nudges';
 import { nutrition } from './nutrition';
 import { onboarding } from './onboarding';
+import { progress } from './progress';
 import { push } from './push';
 import { quickLog } from './quickLog';
 import { rateLimited } from './rateLimited';
@@ -26,14 +35,17 @@ import { referrals } from './referrals';
 import { reminders } from './reminders';
 import { room } from './room';
 import { settings } from './settings';
+import { share } from './share';
 import { sleep } from './sleep';
 import { symptoms } from './symptoms';
 import { sync } from './sync';
 import { tabs } from './tabs';
+import { trajectory } from './trajectory';
 import { widget } from './widget';
+import { workouts } from './workouts';
 import { zizuTab } from './zizuTab';
 
-export const fa: Partial<TextTable> = {
+export const fa: TextTable = {
   app,
   common,
   language,
@@ -59,6 +71,10 @@ export const fa: Partial<TextTable> = {
   hydration,
   mealReminders,
   nutrition,
+  bodyScan,
+  body,
+  gamification,
+  share,
   referrals,
   tabs,
   quickLog,
@@ -66,5 +82,13 @@ export const fa: Partial<TextTable> = {
   push,
   zizuTab,
   nudges,
+  exercises,
+  workouts,
   careCall,
+  journey,
+  garden,
+  mealSuggestions,
+  hints,
+  trajectory,
+  progress,
 };

@@ -285,7 +285,7 @@ export const medication = translation('medication', {
       d7: '۷ روز گذشته',
       d30: '۳۰ روز گذشته',
       d90: '۹۰ روز گذشته',
-      all: 'از ابتدا تا امروز',
+      all: 'کل دوره',
     },
     summary: 'تخمین برای {range}: الان حدود {current} {unit}، بیشترین حدود {peak} {unit}.',
     empty: 'یه دوز مصرف‌شده ثبت کن تا تخمین رو ببینی.',

@@ -1,0 +1,40 @@
+import { translation } from '../translation';
+
+export const journey = translation('journey', {
+  title: 'راه تو با زیزو',
+  intro: 'هر روزی که چیزی ثبت کنی، یه قدم توی این راهه. زیزو پابه‌پای تو میاد، با سرعت خودت.',
+  open: {
+    title: 'راه تو با زیزو',
+    subtitle: 'ببین قدم‌هات تا کجا رسوندنت',
+  },
+  goal: {
+    label: 'به کجا می‌ری؟',
+    note: 'چیزی رو انتخاب کن که برات مهمه و هر وقت خواستی عوضش کن. قدم‌ها همون می‌مونن.',
+    sign: 'هدف من',
+    none: 'هنوز انتخاب نشده',
+    options: {
+      feel_good: 'حال خوب توی بدنم',
+      weight: 'هدف وزنم',
+      steady: 'پیوسته موندن توی درمانم',
+      habits: 'عادت‌های کوچیک سالم',
+    },
+  },
+  steps: '{count, plural, =0 {هنوز قدمی نیست} other {# قدم تا اینجا}}',
+  left: '{count, plural, other {# قدم تا هدف، از {total} قدم}}',
+  arrived: 'زیزو همراه تو به هدف رسید. 🌱',
+  sceneTitle: 'قدم به قدم',
+  start: 'شروع',
+  zizuHere: 'زیزو اینجاست، تا جایی که قدم‌هات رسیده.',
+  station: '{kind}: {count, plural, =0 {هنوز روزی ثبت نشده} other {# روز ثبت‌شده}}',
+  daysLogged: '{count, plural, =0 {هنوز روزی نیست} other {روز ثبت‌شده}}',
+  kinds: {
+    water: 'آب',
+    food: 'غذا',
+    dose: 'دوز',
+    checkin: 'حال',
+    sleep: 'خواب',
+    workout: 'تمرین',
+    weight: 'وزن',
+  },
+  note: 'قدم‌ها ثبت‌هات رو می‌شمرن، نه عدد وزنت رو. هیچ‌وقت هم از دست نمی‌رن.',
+});

@@ -1,0 +1,37 @@
+import { translation } from '../translation';
+
+export const share = translation('share', {
+  title: 'اشتراک‌گذاری',
+  homeEntry: 'اشتراک‌گذاری همراهم',
+  previewLabel: 'پیش‌نمایش کارتت: زیزو با جملهٔ «{caption}».',
+  previewExtras: 'روی کارت هم هست: {extras}.',
+  listSeparator: '، ',
+  preparing: 'در حال آماده کردن کارتت…',
+  format: 'اندازه',
+  formatPortrait: 'عمودی',
+  formatSquare: 'مربع',
+  caption: 'جملهٔ روی کارت',
+  captions: {
+    oneStep: 'امروز، یه قدم کوچیک',
+    kindToMe: 'با خودم مهربونم',
+    cozyDay: 'یه روز دنج با زیزو',
+    sayHi: 'زیزو سلام می‌رسونه!',
+    smallHabits: 'عادت‌های کوچیک، هر روز',
+    together: 'با هم بهتره',
+    goodVibes: 'حال خوب، دست به دست',
+    littleHelp: 'با کمی کمک از زیزو',
+  },
+  extras: 'افزودن به کارت',
+  showStreak: 'نمایش پیوستگی من',
+  showBadge: 'نمایش یه نشان',
+  badgePicker: 'کدوم نشان؟',
+  extrasEmpty: 'وقتی پیوستگی یا نشانی داشته باشی، می‌تونی اینجا اضافه‌ش کنی.',
+  privacyNote: 'این کارت هیچ‌وقت دارو، دوز، وزن، علائم یا اسمت رو نشون نمی‌ده.',
+  share: 'اشتراک‌گذاری',
+  sheetTitle: 'اشتراک‌گذاری همراهم',
+  failed: 'این بار اشتراک‌گذاری انجام نشد. لطفاً دوباره امتحان کن.',
+  sticker: {
+    streak: '{count, plural, one {# روز پشت سر هم} other {# روز پشت سر هم}}',
+  },
+  lead: 'همراهت روی یه کارت، بدون اطلاعات سلامتی.',
+});
