@@ -12,6 +12,13 @@ test('a switch brings the language and changes the texts', async () => {
   expect(t('common.back')).toBe('Geri');
 });
 
+test('the last chosen language wins while an earlier one is still loading', async () => {
+  const i18n = createI18n('en');
+  delete resources.ar;
+  await Promise.all([switchLanguage(i18n, 'ar'), switchLanguage(i18n, 'en')]);
+  expect((i18n.t as Translator)('common.back')).toBe('Back');
+});
+
 test('notifications speak their own language whatever the screens speak', async () => {
   await loadLanguage('fa');
   const persian = translatorFor('fa');

@@ -9,11 +9,17 @@ import type { Translator } from './texts/types';
 export const createI18n = (language: Language): i18n =>
   start(createInstance().use(initReactI18next), language);
 
-/** Loads the language, then lets every shown screen speak it. */
+/**
+ * Loads the language, then lets every shown screen speak it. The last choice wins, however long the
+ * texts of an earlier one take to arrive.
+ */
 export const switchLanguage = async (instance: i18n, language: Language): Promise<void> => {
+  wanted.set(instance, language);
   await loadLanguage(language);
-  await instance.changeLanguage(language);
+  if (wanted.get(instance) === language) await instance.changeLanguage(language);
 };
+
+const wanted = new WeakMap<i18n, Language>();
 
 /** What a screen needs to speak: the translate function and the language it speaks now. */
 export const useTranslator = (): { t: Translator; language: Language } => {

@@ -84,7 +84,7 @@ const RULES: Record<(typeof TRANSLATED)[number], readonly Rule[]> = {
     {
       fault: 'joiner missing after می',
       pattern:
-        /(?<![\p{L}\u200c\u0654])ن?می(?!ان|اد|ز(?!\p{L})|زان|ل(?!\p{L})|لی|لاد|وه|کرو|گو(?!\p{L})|دان|راث|هن)\p{L}/u,
+        /(?<![\p{L}\u200c\u0654])ن?می(?!ان|اد|ز(?!\p{L})|زان|ل(?!\p{L})|له|لی|لاد|وه|کرو|گو(?!\p{L})|دان|راث|هن)\p{L}/u,
     },
     {
       fault: 'joiner missing before ها',

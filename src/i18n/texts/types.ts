@@ -19,7 +19,7 @@ export type Translator = {
 };
 
 /** The texts without parameters. */
-export type PlainKey = { [Key in TextKey]: [NamesAt<Key>] extends [never] ? Key : never }[TextKey];
+export type PlainKey = PlainPath<English>;
 
 /** One language's texts of a namespace: the English keys, each with the English parameters. */
 export type Translation<Name extends Namespace, Given> = Same<English[Name], Given>;
@@ -37,6 +37,14 @@ type LeafPath<Source> = Source extends string
         ? `${Key}`
         : `${Key}.${LeafPath<Source[Key]>}`;
     }[keyof Source & (string | number)];
+
+type PlainPath<Source> = {
+  [Key in keyof Source & (string | number)]: Source[Key] extends string
+    ? [Names<Source[Key]>] extends [never]
+      ? `${Key}`
+      : never
+    : `${Key}.${PlainPath<Source[Key]>}`;
+}[keyof Source & (string | number)];
 
 type TextAt<Source, Path> = Path extends `${infer Head}.${infer Rest}`
   ? TextAt<Child<Source, Head>, Rest>
