@@ -33,38 +33,44 @@ export type Entity = {
   onlyId: string | null;
 };
 
-const fromTable = (
-  { entity, schemaVersion, columns }: TableSpec,
-  onlyId: string | null = null,
-): [string, Entity] => [
-  entity,
-  { schemaVersion, fields: new Map(columns.map(({ name, type }) => [name, type])), onlyId },
+export const SYNCED_TABLES: readonly TableSpec[] = [
+  ...MEDICATION_TABLES,
+  ...SYMPTOM_TABLES,
+  BREATHING_SESSIONS,
+  SLEEP_ENTRIES,
+  WATER_LOGS,
+  NUTRITION_SETTINGS,
+  MEAL_REMINDERS,
+  FOOD_LOGS,
+  WEIGHT_ENTRIES,
+  BODY_MEASUREMENTS,
+  BODY_SETTINGS,
+  ACTIVITY_DAYS,
+  BADGE_AWARDS,
 ];
 
+const ONLY_IDS: ReadonlyMap<TableSpec, string> = new Map([
+  [NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID],
+  [MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID],
+  [BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID],
+]);
+
+const PREFERENCES: Entity = {
+  schemaVersion: PREFERENCES_SCHEMA_VERSION,
+  fields: new Map(
+    PREFERENCE_FIELDS.map((name) => [name, BOOLEAN_PREFERENCES.has(name) ? 'boolean' : 'text']),
+  ),
+  onlyId: PREFERENCES_ENTITY_ID,
+};
+
 export const ENTITIES: ReadonlyMap<string, Entity> = new Map([
-  [
-    PREFERENCES_ENTITY,
+  [PREFERENCES_ENTITY, PREFERENCES],
+  ...SYNCED_TABLES.map((table): [string, Entity] => [
+    table.entity,
     {
-      schemaVersion: PREFERENCES_SCHEMA_VERSION,
-      fields: new Map(
-        PREFERENCE_FIELDS.map((name) => [name, BOOLEAN_PREFERENCES.has(name) ? 'boolean' : 'text']),
-      ),
-      onlyId: PREFERENCES_ENTITY_ID,
+      schemaVersion: table.schemaVersion,
+      fields: new Map(table.columns.map(({ name, type }) => [name, type])),
+      onlyId: ONLY_IDS.get(table) ?? null,
     },
-  ],
-  ...[
-    ...MEDICATION_TABLES,
-    ...SYMPTOM_TABLES,
-    BREATHING_SESSIONS,
-    SLEEP_ENTRIES,
-    WATER_LOGS,
-    FOOD_LOGS,
-    WEIGHT_ENTRIES,
-    BODY_MEASUREMENTS,
-    ACTIVITY_DAYS,
-    BADGE_AWARDS,
-  ].map((table) => fromTable(table)),
-  fromTable(NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID),
-  fromTable(MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID),
-  fromTable(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),
+  ]),
 ]);
