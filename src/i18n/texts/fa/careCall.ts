@@ -20,7 +20,7 @@ export const careCall = translation('careCall', {
     '15_18': '۱۵ تا ۱۸',
   },
   reasons: 'دربارهٔ چی؟',
-  reasonsHint: 'اختیاری. فقط نام‌ها فرستاده می‌شه، هیچ‌وقت عددها نه.',
+  reasonsHint: 'اختیاری. فقط نام‌ها فرستاده می‌شه، نه عددها.',
   reason: {
     nauseous: 'دل‌آشوبه',
     anxious: 'نگران',
@@ -35,7 +35,7 @@ export const careCall = translation('careCall', {
     hair_loss: 'ریزش مو',
     muscle_loss: 'کاهش عضله',
     cravings: 'هوس خوراکی',
-    food_noise: 'فکر مدام غذا',
+    food_noise: 'فکر مدام به غذا',
     mood: 'حال‌وهوا',
     energy: 'انرژی',
     shot_anxiety: 'نگرانی از تزریق',

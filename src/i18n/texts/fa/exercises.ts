@@ -17,7 +17,7 @@ export const exercises = translation('exercises', {
   englishOnly: 'فعلاً به انگلیسی؛ ترجمهٔ فارسیش توی راهه.',
   note: 'فقط برای آگاهی، نه توصیهٔ پزشکی. قبل از شروع یه نوع ورزش تازه، با پزشکت مشورت کن.',
   credit: `دادهٔ حرکات: RepDB (${REPDB_DOMAIN})`,
-  creditHint: `${REPDB_DOMAIN} رو در مرورگر باز می‌کنه`,
+  creditHint: `باز کردن ${REPDB_DOMAIN} در مرورگر`,
   notFound: 'این حرکت بارگذاری نشد.',
   detail: {
     title: 'حرکت',

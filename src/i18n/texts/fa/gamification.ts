@@ -8,10 +8,10 @@ export const gamification = translation('gamification', {
     comingUp: 'توی راه',
     earnedOn: 'گرفته‌شده در {date}',
     noneEarned: 'اولین نشانت با همین چیزهای کوچیکی که ثبت می‌کنی می‌رسه.',
-    emptyTitle: 'نشان‌ها توی راهن',
+    emptyTitle: 'نشان‌ها توی راه هستن',
     emptyBody:
       'وقتی گوشیت یه بار به اینترنت وصل بشه، اینجا دیده می‌شن. هر چی ثبت می‌کنی از همین امروز حسابه.',
-    longest: '{n, plural, one {بلندترین پیوستگی: # روز} other {بلندترین پیوستگی: # روز}}',
+    longest: '{n, plural, one {طولانی‌ترین پیوستگی: # روز} other {طولانی‌ترین پیوستگی: # روز}}',
     streakLabel: '{n, plural, one {روز پشت سر هم} other {روز پشت سر هم}}',
     summary:
       '{n, plural, =0 {نشان‌های کوچیک برای مراقبت از خودت} one {# نشان گرفتی} other {# نشان گرفتی}}',
@@ -20,7 +20,7 @@ export const gamification = translation('gamification', {
     days: '{n, plural, one {# روز} other {# روز}}',
     resting: 'امروز استراحت',
     start: 'با هر ثبتی پیوستگی شروع می‌شه',
-    restDays: '{n, plural, one {# روز استراحت ذخیره} other {# روز استراحت ذخیره}}',
+    restDays: '{n, plural, one {# روز استراحت ذخیره داری} other {# روز استراحت ذخیره داری}}',
     hint: 'نشان‌هات رو باز می‌کنه',
   },
   celebrate: {
@@ -56,14 +56,14 @@ export const gamification = translation('gamification', {
   },
   accessory: {
     label: 'پوشیدنی زیزو',
-    body: 'بعضی نشان‌ها یه چیز پوشیدنی برای زیزو باز می‌کنن.',
+    body: 'زیزو با بعضی نشان‌ها یه چیز پوشیدنی می‌گیره.',
     none: 'هیچ‌کدوم',
     scarf: 'شال‌گردن',
     beanie: 'کلاه بافتنی',
     glasses: 'عینک',
     flower: 'گل',
-    locked: 'هنوز باز نشده',
-    noneUnlocked: 'هنوز چیزی باز نشده. اولین پوشیدنی با یه نشان می‌رسه.',
+    locked: 'هنوز نگرفتی',
+    noneUnlocked: 'هنوز چیزی نگرفتی. اولین پوشیدنی با یه نشان می‌رسه.',
   },
   dev: {
     previewDrafts: 'نمایش نشان‌های پیش‌نویس',

@@ -35,7 +35,7 @@ export const hydration = translation('hydration', {
     addAmount: 'افزودن {amount}',
   },
   undo: {
-    action: 'برگردوندن آخری',
+    action: 'لغو آخرین ثبت',
     done: 'آخرین ثبت برداشته شد.',
   },
   entries: {
@@ -66,7 +66,7 @@ export const hydration = translation('hydration', {
     goalNone: 'هدفی تعیین نشده.',
   },
   drankGlass: 'یه لیوان خوردم',
-  drinkLabel: 'چی خوردی؟',
+  drinkLabel: 'چی نوشیدی؟',
   drankGlassOf: 'یه لیوان {drink} خوردم',
   percent: '{percent}٪',
   drinks: {

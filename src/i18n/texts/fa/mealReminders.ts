@@ -18,7 +18,7 @@ export const mealReminders = translation('mealReminders', {
   settings: {
     title: 'یادآور وعده‌ها',
     intro: 'حداکثر ۵ یادآور. هیچ‌وقت نشون نمی‌دن چی خوردی.',
-    empty: 'یادآوری برای وعده‌ها نیست.',
+    empty: 'هنوز یادآوری برای وعده‌ها نداری.',
     add: 'افزودن یادآور',
     remove: 'حذف',
     meal: 'وعده',

@@ -20,7 +20,7 @@ export const mealSuggestions = translation('mealSuggestions', {
   },
   rules: {
     afterInjection: 'غذاهای سبک و پرپروتئین برای روزهای اول بعد از تزریقت.',
-    steady: 'پروتئین همراه با فیبر، برای اینکه بیشتر سیر بمونی.',
+    steady: 'پروتئین همراه با فیبر، تا مدت بیشتری سیر بمونی.',
   },
   card: {
     protein: '{amount} پروتئین',

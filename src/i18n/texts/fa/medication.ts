@@ -36,7 +36,7 @@ export const medication = translation('medication', {
     addShort: 'افزودن',
     emptyTitle: 'داروت رو اضافه کن',
     emptyPoints: {
-      remind: 'یادآور سر وقت، بدون اسم دارو روی صفحهٔ قفل',
+      remind: 'یادآور سر وقت، بدون نام دارو روی صفحهٔ قفل',
       log: 'ثبت هر دوز با یه لمس',
       history: 'تاریخچه و محل‌های تزریق، همیشه دم دست',
     },
@@ -82,9 +82,9 @@ export const medication = translation('medication', {
     unitFirst: 'اول واحد رو انتخاب کن، بعد مقدار رو.',
   },
   picker: {
-    intro: 'اسم تجاری روی جعبه یا قلمت رو پیدا کن.',
+    intro: 'نام تجاری روی جعبه یا قلمت رو پیدا کن.',
     search: 'جست‌وجوی دارو',
-    searchHint: 'اسم تجاری، مادهٔ مؤثره یا سازنده',
+    searchHint: 'نام تجاری، مادهٔ مؤثره یا سازنده',
     noMatch: 'دارویی با این جست‌وجو پیدا نشد.',
     notListed: 'داروی من توی فهرست نیست',
     otherIngredient: 'داروهای دیگه',
@@ -119,7 +119,7 @@ export const medication = translation('medication', {
     startDate: 'روز اول',
     reminders: 'یادآورها',
     showName: 'نمایش نام دارو در یادآورها',
-    showNameHint: 'در حالت عادی خاموشه تا نام دارو روی صفحهٔ قفلت دیده نشه.',
+    showNameHint: 'به‌طور پیش‌فرض خاموشه تا نام دارو روی صفحهٔ قفلت دیده نشه.',
     latePolicy: 'اگه دوزی رو دیر ثبت کنی، دوز بعدی سر ساعت همیشگیش می‌مونه.',
     save: 'ذخیرهٔ زمان‌بندی',
     errors: {
@@ -196,7 +196,7 @@ export const medication = translation('medication', {
     painHint: '۰ یعنی بدون درد و ۱۰ یعنی بدترین درد قابل تصور. اگه نمی‌خوای چیزی بگی، خالی بذارش.',
     painMin: 'بدون درد',
     painMax: 'بدترین درد قابل تصور',
-    noPain: 'امتیاز داده نشده',
+    noPain: 'بدون امتیاز',
     notes: 'یادداشت (اختیاری)',
     reason: 'دلیل (اختیاری)',
     reasonPlaceholder: 'مثلاً توصیهٔ پزشکم…',
@@ -273,7 +273,7 @@ export const medication = translation('medication', {
   chart: {
     title: 'سطح تخمینی دارو',
     badge: 'تخمین',
-    note: 'بر پایهٔ یه مدل عمومی و دوزهایی که ثبت کردی حساب شده. اندازه‌گیری یا توصیهٔ پزشکی نیست.',
+    note: 'بر پایهٔ یه مدل عمومی و دوزهایی که ثبت کردی حساب شده. نه اندازه‌گیریه و نه توصیهٔ پزشکی.',
     sources: 'منابع',
     ranges: {
       d7: '۷ روز',
@@ -295,7 +295,7 @@ export const medication = translation('medication', {
     title: 'منابع پزشکی',
     body: 'تخمین‌ها از داده‌های این منابع بررسی‌شده استفاده می‌کنن.',
     empty: 'هنوز منبعی در دسترس نیست.',
-    reviewed: 'بررسی‌شده توسط {reviewer} در {date}',
+    reviewed: 'بازبین: {reviewer}، {date}',
     open: 'باز کردن منبع {name}',
     lead: 'تخمین‌های زلمو از این منابع میاد. روی هر منبع بزن تا اصلش رو بخونی.',
     disclaimer:
@@ -334,7 +334,7 @@ export const medication = translation('medication', {
     title: 'داروی تو',
     lead: 'ببین با نسخه‌ت یکی باشه؛ هر چی فرق داره عوض کن.',
     dose: 'دوز',
-    frequency: 'چند وقت یک بار',
+    frequency: 'دفعات مصرف',
     frequencies: {
       weekly: 'هفته‌ای یک بار',
       daily: 'هر روز',
@@ -358,7 +358,7 @@ export const medication = translation('medication', {
     lastSite: 'آخرین محل',
     form: 'شکل دارو',
     next: 'دوز بعدی',
-    notSet: 'تنظیم نشده',
+    notSet: 'تعیین نشده',
     today: 'امروز',
     tomorrow: 'فردا',
   },
@@ -398,7 +398,7 @@ export const medication = translation('medication', {
       arm_left: 'بازوی چپ',
       arm_right: 'بازوی راست',
     },
-    sentence: 'تزریقم رو اینجا انجام دادم.',
+    sentence: 'اینجا تزریق کردم.',
     confirm: 'تأیید',
     again: 'انتخاب دوباره',
   },

@@ -25,7 +25,7 @@ export const onboarding = translation('onboarding', {
         body: 'دارو، دوز و زمانش همونیه که پزشکت تجویز کرده. من یادآوری می‌کنم و حسابش رو نگه می‌دارم.',
       },
       doctor: {
-        title: 'علائم جدی کار پزشکه',
+        title: 'علائم جدی یعنی تماس با پزشک',
         body: 'اگه چیزی جدی به نظر می‌رسه، با پزشکت یا اورژانس تماس بگیر. من تشخیص پزشکی نمی‌دم.',
       },
       data: {
@@ -50,7 +50,7 @@ export const onboarding = translation('onboarding', {
       mid: '۷ تا ۸',
       late: 'بعد از ۸',
     },
-    medQuestion: 'پزشکت چی تجویز کرده؟ با این می‌تونم یادآورهات رو تنظیم کنم.',
+    medQuestion: 'پزشکت چی تجویز کرده؟ اگه بدونم، یادآورهات رو تنظیم می‌کنم.',
     med: {
       pen: {
         title: 'قلم تزریق هفتگی',
@@ -68,7 +68,7 @@ export const onboarding = translation('onboarding', {
     write: 'یا اسمش رو بنویس…',
     wakeThanks: 'عالیه، ممنون! حالا بریم سراغ داروت.',
     nameQuestion: 'سلام! من زیزو هستم. چی صدات کنم؟',
-    namePlaceholder: 'اسم کوچکت (اختیاری)',
+    namePlaceholder: 'اسم کوچیکت (اختیاری)',
     wakeQuestionPerson: 'از آشناییت خوشحالم، {person}! معمولاً کِی بیدار می‌شی؟',
   },
   permissions: {

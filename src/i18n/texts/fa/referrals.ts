@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const referrals = translation('referrals', {
   title: 'دعوت از دوستان',
-  body: 'لینک دعوتت رو بفرست. فقط می‌بینی چند نفر عضو شدن، نه اینکه کی.',
+  body: 'لینک دعوتت رو بفرست. فقط می‌بینی چند نفر عضو شدن، نه اینکه چه کسایی.',
   invite: 'دعوت از دوستان',
   joined: '{count, plural, =0 {هنوز دوستی عضو نشده.} one {# دوست عضو شد.} other {# دوست عضو شدن.}}',
   message:

@@ -14,7 +14,7 @@ export const symptoms = translation('symptoms', {
     hair_loss: 'ریزش مو',
     muscle_loss: 'کاهش عضله',
     cravings: 'هوس خوراکی',
-    food_noise: 'فکر مدام غذا',
+    food_noise: 'فکر مدام به غذا',
     mood: 'حال‌وهوا',
     energy: 'انرژی',
     shot_anxiety: 'نگرانی از تزریق',
@@ -44,7 +44,7 @@ export const symptoms = translation('symptoms', {
   hub: {
     calendar: 'تقویم',
     lanes: 'خط زمانی',
-    history: 'ثبت‌های حال تو',
+    history: 'ثبت‌های حال',
     empty: 'هنوز حالی ثبت نکردی.',
     row: '{when} · {count, plural, =0 {یادداشت} one {# مورد} other {# مورد}}',
     manage: 'علائم خودت',
@@ -152,7 +152,7 @@ export const symptoms = translation('symptoms', {
     count: '{count, plural, other {# ثبت حال در هفت روز گذشته}}',
   },
   chart: {
-    rangeLabel: 'روزهای نمایش',
+    rangeLabel: 'بازهٔ نمایش',
     week: 'هفته',
     month: 'ماه',
     weekTitle: 'هفت روز گذشته',
