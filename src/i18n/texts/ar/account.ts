@@ -1,0 +1,53 @@
+import { translation } from '../translation';
+
+export const account = translation('account', {
+  label: 'الحساب',
+  signedOutBody: 'سجّل الدخول لحفظ نسخة احتياطية من إعداداتك ومزامنتها بين أجهزتك.',
+  signIn: 'تسجيل الدخول أو إنشاء حساب',
+  signedInAs: 'تم تسجيل الدخول باسم {email}',
+  signedInAsPhone: 'تم تسجيل الدخول بالرقم {phone}',
+  signedInWith: 'تم تسجيل الدخول عبر {provider}',
+  providers: {
+    email: 'البريد الإلكتروني',
+    apple: 'Apple',
+    google: 'Google',
+    phone: 'رقم الهاتف',
+  },
+  platforms: {
+    ios: 'iPhone أو iPad',
+    android: 'Android',
+    other: 'جهاز آخر',
+  },
+  sessions: {
+    label: 'الأجهزة المتصلة بحسابك',
+    thisDevice: 'هذا الجهاز',
+    device: '{platform}، الإصدار {version}',
+    lastSeen: 'آخر نشاط: {date}',
+    revoke: 'تسجيل الخروج',
+    revokeA11y: 'تسجيل الخروج من {device}',
+    error: 'تعذّر تحميل أجهزتك.',
+  },
+  signOut: 'تسجيل الخروج من هذا الجهاز',
+  delete: {
+    open: 'حذف حسابي',
+    openHint: 'يزيل حسابك وكل ما فيه',
+    title: 'هل تريد حذف حسابك؟',
+    body: 'سيُزال حسابك وكل ما سجّلته (الجرعات والوزن والطعام والماء والنوم وما شعرت به) من خادم زيلمو ومن هذا الجهاز فورًا.',
+    final: 'لا يمكن التراجع عن ذلك.',
+    confirm: 'نعم، احذف كل شيء',
+    cancel: 'الاحتفاظ بحسابي',
+    deleting: 'جارٍ الحذف…',
+    failed: 'تعذّر حذف حسابك. تحقّق من الاتصال وحاول مرة أخرى. لم يُحذف أي شيء.',
+    note: 'يمكنك إنشاء حساب جديد في أي وقت.',
+  },
+  revoked: 'تم تسجيل خروجك. كل ما على هذا الهاتف ما زال موجودًا.',
+  sync: {
+    idle: 'لإعداداتك نسخة احتياطية محفوظة.',
+    never: 'لم تتم المزامنة بعد.',
+    syncing: 'جارٍ المزامنة…',
+    error: 'توقفت المزامنة مؤقتًا: {reason}',
+  },
+  guest: 'على هذا الهاتف فقط',
+  signInHint: 'عبر Google أو رقم هاتفك المحمول',
+  signInHintNoPhone: 'عبر حسابك في Apple أو Google',
+});

@@ -1,0 +1,115 @@
+import { translation } from '../translation';
+
+export const hydration = translation('hydration', {
+  home: {
+    open: 'الماء',
+  },
+  title: 'الماء والمشروبات',
+  intro: 'الرشفات الصغيرة لها قيمتها أيضًا.',
+  amount: {
+    ml: '{amount} mL',
+    oz: '{amount} oz',
+  },
+  unitName: {
+    ml: 'mL',
+    oz: 'oz',
+  },
+  today: {
+    total: '{amount} اليوم',
+    ringLabel: 'اليوم: {amount}. هدفك: {goal}.',
+    goal: 'هدفك: {goal}',
+    glasses: 'متابعة الأكواب: {amount} اليوم',
+    ofGlasses:
+      '{count, plural, one {من كوب واحد} two {من كوبين} few {من # أكواب} other {من # كوبًا}}',
+    glassUnit:
+      '{count, plural, one {كوب اليوم} two {كوبان اليوم} few {أكواب اليوم} other {كوبًا اليوم}}',
+  },
+  quick: {
+    title: 'إضافة سريعة',
+    sip: 'رشفة',
+    glass: 'كوب',
+    bottle: 'زجاجة',
+    large: 'كبيرة',
+    a11y: 'إضافة {name}، {amount}',
+  },
+  custom: {
+    title: 'كمية أخرى',
+    addAmount: 'إضافة {amount}',
+  },
+  undo: {
+    action: 'تراجع عن الأخير',
+    done: 'أُزيل آخر إدخال.',
+  },
+  entries: {
+    title: 'إدخالات اليوم',
+    empty: 'لم يُسجّل شيء اليوم بعد.',
+    row: '{time} · {amount}',
+    rowDrink: '{time} · {drink} · {amount}',
+  },
+  history: {
+    title: 'حسب اليوم',
+    empty: 'لا توجد أيام أخرى بعد.',
+    row: '{date}: {amount}',
+  },
+  settings: {
+    title: 'التغذية والماء',
+    waterUnit: 'وحدة الماء',
+    ml: 'ميليلتر (mL)',
+    oz: 'أونصة (oz)',
+    energyUnit: 'وحدة الطاقة',
+    kcal: 'كيلوكالوري (kcal)',
+    kj: 'كيلوجول (kJ)',
+    goalPicker: 'هدف الماء اليومي',
+    goalHint:
+      'هدف تختاره بنفسك. تمتلئ الحلقة في شاشة الماء كلما سجّلت؛ ولا يحدث شيء إن سجّلت أقل أو أكثر.',
+    goalSave: 'حفظ الهدف',
+    goalClear: 'إزالة الهدف',
+    goalCurrent: 'الهدف الحالي: {goal}',
+    goalNone: 'لا هدف محدّد.',
+  },
+  drankGlass: 'شربت كوبًا',
+  drinkLabel: 'ماذا شربت؟',
+  drankGlassOf: 'شربت كوب {drink}',
+  percent: '{percent}%',
+  drinks: {
+    water: 'ماء',
+    tea: 'شاي',
+    coffee: 'قهوة',
+    milk: 'حليب',
+    doogh: 'عيران',
+    juice: 'عصير',
+    soda: 'مشروب غازي',
+    sparkling: 'مياه فوّارة',
+    other: 'مشروب آخر',
+  },
+  stats: {
+    today: 'اليوم',
+    noGoal: 'لا هدف محدّد',
+    last: 'آخر مشروب',
+    none: '—',
+    lastNote: '{drink} · {amount}',
+    lastEmpty: 'لم يُسجّل شيء اليوم بعد',
+  },
+  week: {
+    title: 'هذا الأسبوع',
+  },
+  trend: {
+    title: 'اتجاه 7 أيام',
+    average: 'متوسط الأيام المسجّلة: {amount}',
+    goalDays: 'تحقّق الهدف في {count} من 7 أيام',
+    a11y: 'آخر سبعة أيام. متوسط الأيام المسجّلة {average}.',
+  },
+  mix: {
+    title: 'المشروبات في 7 أيام',
+    empty: 'لم يُسجّل شيء هذا الأسبوع بعد.',
+    total: 'في 7 أيام',
+    note: 'يُحسب كل مشروب بحجمه كاملًا.',
+    a11y: '{drink}: {amount}، {percent}%',
+  },
+  heat: {
+    title: 'آخر خمسة أسابيع',
+    a11y: 'آخر خمسة أسابيع، يومًا بيوم',
+    note: 'كلما كان المربع أغمق، شربت أكثر في ذلك اليوم.',
+    noteGoal: 'كلما كان المربع أغمق، اقتربت أكثر من هدفك؛ وعلامة الصح تعني أنك بلغته.',
+  },
+});
