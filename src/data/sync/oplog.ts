@@ -26,6 +26,9 @@ type StoredOp = Omit<SyncOp, 'fields'> & { fields: string };
 
 const toOp = (row: StoredOp): SyncOp => ({ ...row, fields: JSON.parse(row.fields) as WireFields });
 
+const SELECT_OP = `SELECT op_id, entity, entity_id, kind, fields, client_ts, schema_version
+  FROM oplog`;
+
 /** Belongs in the transaction that writes the row which the operation describes. */
 export const appendOp = (db: Database, op: SyncOp): void =>
   db.run(
@@ -47,9 +50,27 @@ export const appendOp = (db: Database, op: SyncOp): void =>
 export const pendingOps = (db: Database, limit: number): SyncOp[] =>
   db
     .all<StoredOp>(
-      `SELECT op_id, entity, entity_id, kind, fields, client_ts, schema_version
-       FROM oplog NOT INDEXED WHERE status = 'pending' ORDER BY local_seq LIMIT ?`,
+      `${SELECT_OP} NOT INDEXED WHERE status = 'pending' AND error IS NULL ORDER BY local_seq LIMIT ?`,
       [limit],
+    )
+    .map(toOp);
+
+/**
+ * Sets an operation aside that the server refuses by itself. It stays pending, but newer ones now
+ * overtake it. From then on it must wait for them at every attempt: they may be stored already while
+ * only their answer got lost, and sent before them it would overwrite what they wrote.
+ */
+export const setOpAside = (db: Database, opId: string, reason: string): void =>
+  db.run('UPDATE oplog SET error = ? WHERE op_id = ?', [reason, opId]);
+
+export const takeOpBack = (db: Database, opId: string): void =>
+  db.run("UPDATE oplog SET error = NULL WHERE op_id = ? AND status = 'pending'", [opId]);
+
+/** The newest first, for the same reason. */
+export const opsSetAside = (db: Database): SyncOp[] =>
+  db
+    .all<StoredOp>(
+      `${SELECT_OP} WHERE status = 'pending' AND error IS NOT NULL ORDER BY local_seq DESC`,
     )
     .map(toOp);
 

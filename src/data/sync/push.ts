@@ -1,0 +1,117 @@
+import type { Database } from '@/data/database';
+import { ApiError } from '@/data/http';
+import type { IdGenerator } from '@/data/ids';
+import { notifyStores } from './account-data';
+import {
+  markOpRejected,
+  opsSetAside,
+  pendingOps,
+  removeOp,
+  type SyncOp,
+  setOpAside,
+  supersedeOlderOps,
+  takeOpBack,
+} from './oplog';
+import { classifyPushResults, type PushReply, type SyncApi } from './protocol';
+import { ensureDeviceId } from './sync-state';
+import type { SyncStore } from './table-store';
+
+/** These statuses speak of what was sent, so a part of it may still pass. */
+const REFUSALS: readonly (number | null)[] = [400, 409, 413, 422];
+/** After so many refusals of single operations and nothing accepted, it is not the operations. */
+const MAX_REFUSED_IN_A_ROW = 20;
+
+export type PushCounts = { pushed: number; rejected: number };
+
+type Options = {
+  db: Database;
+  api: SyncApi;
+  stores: ReadonlyMap<string, SyncStore>;
+  newId: IdGenerator;
+  batchSize: number;
+  /** Throws once the session or the account of this run is no longer the current one. */
+  guard: () => void;
+  counts: PushCounts;
+};
+
+/**
+ * Sends everything pending. What the server refuses is split until the operation that causes it
+ * stands alone; that one stays pending, and the first such refusal is the result.
+ */
+export const pushPending = async (options: Options): Promise<ApiError | null> => {
+  const { db, api, newId, batchSize, guard } = options;
+  const deviceId = ensureDeviceId(db, newId);
+  const refused = new Set<string>();
+  let refusedInARow: SyncOp[] = [];
+  let refusal: ApiError | null = null;
+  const isHopeless = () => refusedInARow.length >= MAX_REFUSED_IN_A_ROW;
+
+  const send = async (ops: readonly SyncOp[]): Promise<void> => {
+    const [first] = ops;
+    if (!first || isHopeless()) return;
+    guard();
+    try {
+      applyAnswers(options, ops, await api.push(deviceId, ops, newId()));
+      refusedInARow = [];
+    } catch (error) {
+      if (!(error instanceof ApiError) || !REFUSALS.includes(error.status)) throw error;
+      if (ops.length > 1) {
+        const half = Math.ceil(ops.length / 2);
+        await send(ops.slice(0, half));
+        await send(ops.slice(half));
+        return;
+      }
+      guard();
+      setOpAside(db, first.op_id, error.key);
+      refused.add(first.op_id);
+      refusedInARow.push(first);
+      refusal ??= error;
+    }
+  };
+
+  for (;;) {
+    const ops = pendingOps(db, batchSize);
+    if (ops.length === 0) break;
+    await send(ops);
+    if (!isHopeless()) continue;
+    // Nothing newer has been accepted since, so next time they may go in whole batches again.
+    db.transaction(() => {
+      for (const { op_id } of refusedInARow) takeOpBack(db, op_id);
+    });
+    return refusal;
+  }
+
+  refusedInARow = [];
+  for (;;) {
+    // Read anew each time: what was just accepted may have withdrawn a part of the next one.
+    const op = opsSetAside(db).find(({ op_id }) => !refused.has(op_id));
+    if (!op || isHopeless()) return refusal;
+    await send([op]);
+  }
+};
+
+const applyAnswers = (
+  { db, stores, guard, counts }: Options,
+  ops: readonly SyncOp[],
+  reply: PushReply,
+) => {
+  const outcomes = classifyPushResults(ops, reply);
+  const touched = new Set<SyncStore>();
+  db.transaction(() => {
+    guard();
+    for (const outcome of outcomes) {
+      const { op } = outcome;
+      if (outcome.kind === 'rejected') markOpRejected(db, op.op_id, outcome.error);
+      if (outcome.kind !== 'ack') continue;
+      supersedeOlderOps(db, op);
+      removeOp(db, op.op_id);
+      const store = stores.get(op.entity);
+      store?.acknowledge(db, op, outcome.serverSeq);
+      if (store) touched.add(store);
+    }
+  });
+  counts.pushed += outcomes.filter(({ kind }) => kind === 'ack').length;
+  counts.rejected += outcomes.filter(({ kind }) => kind === 'rejected').length;
+  notifyStores(touched);
+  if (outcomes.some(({ kind }) => kind === 'unanswered')) throw new Error('sync.push_incomplete');
+};
