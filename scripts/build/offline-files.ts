@@ -5,6 +5,9 @@ import { build, type Plugin } from 'vite';
 
 type OfflineOptions = { worker: string; publicDir: string };
 
+/** Other ways of running SQLite, which its package brings along. */
+const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)/;
+
 /** Writes `sw.js`, the service worker, with the names of all files of the finished build. */
 export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
   let outDir = '';
@@ -19,7 +22,7 @@ export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
       const files = ['/'];
       for (const [name, file] of Object.entries(bundle).sort(([a], [b]) => (a < b ? -1 : 1))) {
         hash.update(name).update(file.type === 'chunk' ? file.code : file.source);
-        if (name !== 'index.html') files.push(`/${name}`);
+        if (name !== 'index.html' && !NEVER_ASKED_FOR.test(name)) files.push(`/${name}`);
       }
       for (const name of listFiles(publicDir)) {
         hash.update(name).update(fs.readFileSync(path.join(publicDir, name)));

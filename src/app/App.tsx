@@ -23,7 +23,8 @@ export const App = (given: AppProps) => {
   const [i18n] = useState(() => createI18n(language));
 
   useEffect(() => {
-    if (i18n.language !== language) void switchLanguage(i18n, language).catch(() => {});
+    // Also when it seems to speak it already: an earlier switch may still be on its way.
+    switchLanguage(i18n, language).catch(() => {});
     services.shellStore.setState({ restartRequired: applyLayoutDirection(language) });
   }, [i18n, language, services]);
 

@@ -1,10 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useStore } from 'zustand';
-import type { Storage, StorageAnswer } from '@/platform/storage';
+import { keepApplicationOffline } from '@/platform/offline';
+import type { StorageAnswer } from '@/platform/storage';
 import { usePalette } from '@/ui';
-import { App } from '../App';
-import type { AppServices } from '../composition/create-services';
 import { StartNotice } from './StartNotice';
 import { StorageBanner } from './StorageBanner';
 import { type StartState, startApplication } from './start';
@@ -16,7 +15,11 @@ export const Boot = ({ early }: BootProps) => {
   const [state, setState] = useState<StartState>({ kind: 'starting' });
   const start = useCallback((takeOver: boolean, opening?: Promise<StorageAnswer>) => {
     setState({ kind: 'starting' });
-    void startApplication(takeOver, opening).then(setState);
+    void startApplication(takeOver, opening).then((next) => {
+      setState(next);
+      // Not earlier: fetching everything for later must not slow down the first start.
+      if (next.kind === 'ready') keepApplicationOffline();
+    });
   }, []);
   useEffect(() => start(false, early), [start, early]);
 
@@ -34,17 +37,15 @@ export const Boot = ({ early }: BootProps) => {
         />
       );
     case 'ready':
-      return (
-        <Running services={state.services} storage={state.storage} comeBack={() => start(true)} />
-      );
+      return <Running {...state} comeBack={() => start(true)} />;
   }
 };
 
 const Starting = () => <View style={{ flex: 1, backgroundColor: usePalette().bg }} />;
 
-type RunningProps = { services: AppServices; storage: Storage; comeBack: () => void };
+type RunningProps = Omit<StartState & { kind: 'ready' }, 'kind'> & { comeBack: () => void };
 
-const Running = ({ services, storage, comeBack }: RunningProps) => {
+const Running = ({ App, services, storage, comeBack }: RunningProps) => {
   const { health } = useStore(storage.health);
   const { language } = useStore(services.preferences.store, (state) => state.effective);
   if (health === 'elsewhere') {

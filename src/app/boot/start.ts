@@ -2,16 +2,16 @@ import { bootDatabase } from '@/data/database';
 import { directionOf, loadLanguage } from '@/i18n';
 import { layOutPage } from '@/platform/locale';
 import { openStorage, type Storage, type StorageAnswer } from '@/platform/storage';
-import { DATABASE_NAME } from '../composition/config';
+import type { App } from '../App';
 import type { AppServices } from '../composition/create-services';
-import { createDefaultServices } from '../composition/default-services';
+import { DATABASE_NAME } from '../database-name';
 
 /** How far the start has come: what the entry shows is one of these. */
 export type StartState =
   | { kind: 'starting' }
   | { kind: 'busy' }
   | { kind: 'failed'; error: unknown }
-  | { kind: 'ready'; services: AppServices; storage: Storage };
+  | { kind: 'ready'; App: typeof App; services: AppServices; storage: Storage };
 
 /**
  * Opens the data and builds the services over it. `early` is the storage that the page began to open
@@ -27,12 +27,14 @@ export const startApplication = async (
     if (answer.kind === 'busy') return { kind: 'busy' };
     storage = answer.storage;
     await bootDatabase(storage);
+    // A library that does not fit this build refuses to load and names itself.
+    const { App, createDefaultServices } = await import('../application');
     const services = createDefaultServices();
     const { language } = services.preferences.store.getState().effective;
     // A table that cannot be loaded leaves English, which is no reason to withhold the data.
     await loadLanguage(language).catch(() => {});
     layOutPage(directionOf(language));
-    return { kind: 'ready', services, storage };
+    return { kind: 'ready', App, services, storage };
   } catch (error) {
     // Another try opens the files anew, which it could not while this one holds them.
     await storage?.close();

@@ -19,5 +19,3 @@ export const appConfig: AppConfig = {
   apple: { enabled: true, servicesId: 'local-apple' },
   google: { webClientId: 'local-google', iosClientId: 'local-google' },
 };
-
-export const DATABASE_NAME = 'gelto.db';

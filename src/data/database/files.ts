@@ -35,19 +35,16 @@ const SMALLEST_BUFFER = 64 * 1024;
 
 export const createFileSystem = (keeper: FileKeeper): FileSystem => {
   const files = new Map<string, MemoryFile>();
-  let changes: FileChange[] = [];
-  const record = (change: FileChange) => {
-    changes.push(change);
-  };
+  const journal = createJournal();
   for (const [name, bytes] of keeper.files) {
-    if (bytes.byteLength > 0) files.set(name, memoryFile(name, bytes, record));
+    if (bytes.byteLength > 0) files.set(name, memoryFile(name, bytes, journal));
   }
   return {
     exists: (name) => (files.get(name)?.size() ?? 0) > 0,
     open: (name) => {
       let file = files.get(name);
       if (!file) {
-        file = memoryFile(name, new Uint8Array(0), record);
+        file = memoryFile(name, new Uint8Array(0), journal);
         files.set(name, file);
       }
       return file;
@@ -56,21 +53,63 @@ export const createFileSystem = (keeper: FileKeeper): FileSystem => {
       files.get(name)?.truncate(0);
     },
     flush: () => {
-      if (changes.length === 0) return;
+      const changes = journal.take();
+      if (changes.length > 0) keeper.keep(changes);
+    },
+  };
+};
+
+type Journal = {
+  /** Told before the bytes change; `copy` gives the file's bytes of that range later. */
+  write: (file: string, at: number, length: number, copy: CopyRange) => void;
+  add: (change: FileChange) => void;
+  take: () => FileChange[];
+};
+type CopyRange = (from: number, to: number) => Uint8Array<ArrayBuffer>;
+
+/** SQLite writes page after page: what follows on is copied once and sent as one change. */
+const createJournal = (): Journal => {
+  let changes: FileChange[] = [];
+  let run: { file: string; from: number; to: number; copy: CopyRange } | null = null;
+  const endRun = () => {
+    if (!run) return;
+    changes.push({
+      kind: 'write',
+      file: run.file,
+      at: run.from,
+      bytes: run.copy(run.from, run.to),
+    });
+    run = null;
+  };
+  return {
+    write: (file, at, length, copy) => {
+      if (run?.file === file && run.to === at) run.to += length;
+      else {
+        endRun();
+        run = { file, from: at, to: at + length, copy };
+      }
+    },
+    add: (change) => {
+      endRun();
+      changes.push(change);
+    },
+    take: () => {
+      endRun();
       const taken = changes;
       changes = [];
-      keeper.keep(taken);
+      return taken;
     },
   };
 };
 
 /** A file that nobody keeps: SQLite's own temporary ones. */
-export const temporaryFile = (): MemoryFile => memoryFile('', new Uint8Array(0), () => {});
+export const temporaryFile = (): MemoryFile =>
+  memoryFile('', new Uint8Array(0), { write: () => {}, add: () => {}, take: () => [] });
 
 const memoryFile = (
   name: string,
   initial: Uint8Array<ArrayBuffer>,
-  record: (change: FileChange) => void,
+  journal: Journal,
 ): MemoryFile => {
   let buffer = initial;
   let size = initial.byteLength;
@@ -80,6 +119,7 @@ const memoryFile = (
     grown.set(buffer.subarray(0, size));
     buffer = grown;
   };
+  const copy: CopyRange = (from, to) => buffer.slice(from, to);
   return {
     name,
     size: () => size,
@@ -90,20 +130,20 @@ const memoryFile = (
     },
     write: (source, at) => {
       const end = at + source.byteLength;
+      journal.write(name, at, source.byteLength, copy);
       reserve(end);
       // A gap left by an earlier truncate must read as zeros, not as what once stood there.
       if (at > size) buffer.fill(0, size, at);
       buffer.set(source, at);
       size = Math.max(size, end);
-      record({ kind: 'write', file: name, at, bytes: new Uint8Array(source) });
     },
     truncate: (wanted) => {
       if (wanted === size) return;
+      journal.add({ kind: 'truncate', file: name, size: wanted });
       reserve(wanted);
       if (wanted > size) buffer.fill(0, size, wanted);
       size = wanted;
-      record({ kind: 'truncate', file: name, size: wanted });
     },
-    sync: () => record({ kind: 'sync', file: name }),
+    sync: () => journal.add({ kind: 'sync', file: name }),
   };
 };

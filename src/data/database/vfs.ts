@@ -34,12 +34,20 @@ export const installVfs = (sqlite: Sqlite3Static, name: string, files: FileSyste
   vfs.$zName = wasm.allocCString(name);
 
   const ok = capi.SQLITE_OK;
+  // SQLite asks for sizes at every read, so the answer takes the shortest way into its memory.
+  const answer = (pointer: number, value: number) => {
+    wasm.heap32()[pointer >> 2] = value;
+  };
+  const answerSize = (pointer: number, size: number) => {
+    answer(pointer, size | 0);
+    answer(pointer + 4, Math.floor(size / 2 ** 32));
+  };
   const bytesAt = (pointer: number, length: number) =>
     wasm.heap8u().subarray(pointer, pointer + length);
 
   const ioMethods = {
     xCheckReservedLock: (_file: number, out: number) => {
-      wasm.poke(out, 0, 'i32');
+      answer(out, 0);
       return ok;
     },
     xClose: (pointer: number) => {
@@ -49,7 +57,7 @@ export const installVfs = (sqlite: Sqlite3Static, name: string, files: FileSyste
     xDeviceCharacteristics: () => capi.SQLITE_IOCAP_UNDELETABLE_WHEN_OPEN,
     xFileControl: () => capi.SQLITE_NOTFOUND,
     xFileSize: guarded(capi.SQLITE_IOERR_FSTAT, (pointer: number, out: number) => {
-      wasm.poke(out, BigInt(file(pointer).size()), 'i64');
+      answerSize(out, file(pointer).size());
       return ok;
     }),
     xLock: () => ok,
@@ -84,7 +92,7 @@ export const installVfs = (sqlite: Sqlite3Static, name: string, files: FileSyste
 
   const vfsMethods = {
     xAccess: (_vfs: number, path: number, _flags: number, out: number) => {
-      wasm.poke(out, files.exists(wasm.cstrToJs(path) ?? '') ? 1 : 0, 'i32');
+      answer(out, files.exists(wasm.cstrToJs(path) ?? '') ? 1 : 0);
       return ok;
     },
     xDelete: (_vfs: number, path: number) => {
@@ -102,7 +110,7 @@ export const installVfs = (sqlite: Sqlite3Static, name: string, files: FileSyste
         const handle = new capi.sqlite3_file(pointer);
         handle.$pMethods = io.pointer;
         handle.dispose();
-        if (outFlags) wasm.poke(outFlags, flags, 'i32');
+        if (outFlags) answer(outFlags, flags);
         return ok;
       },
     ),
@@ -155,6 +163,6 @@ type RawSqlite = {
     cstrToJs: (pointer: number) => string | null;
     cstrncpy: (target: number, source: number, length: number) => number;
     heap8u: () => Uint8Array;
-    poke: (pointer: number, value: number | bigint, type: string) => void;
+    heap32: () => Int32Array;
   };
 };

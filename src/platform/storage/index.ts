@@ -88,6 +88,9 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
           worker.terminate();
           reject(new Error(data.reason));
           break;
+        case 'asked':
+          send({ kind: 'alive' });
+          break;
         case 'wanted':
           void close();
           break;

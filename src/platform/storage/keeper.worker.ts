@@ -1,5 +1,5 @@
 import type { FileChange } from '@/data/database';
-import type { FromKeeper, KeptFiles, ToKeeper } from './messages';
+import type { AmongKeepers, FromKeeper, KeptFiles, ToKeeper } from './messages';
 
 /**
  * Applies one page's file changes, in order, to the browser's private file system. It lives beside
@@ -12,8 +12,11 @@ const LOCK = 'gelto-files';
 const CHANNEL = 'gelto-files';
 /** A page that does not answer within this time is frozen or gone; it writes nothing either way. */
 const HAND_OVER_MS = 1500;
-const STEAL_AFTER_MS = 4000;
-/** A page that was closed lets go of its files a moment after the next one has started. */
+/**
+ * A page that was closed or reloaded lets go of the lock and of its files a moment after the next one
+ * has started. Whoever is really there says so at once.
+ */
+const PATIENCE_MS = 5000;
 const OPEN_RETRIES = 50;
 const OPEN_RETRY_MS = 100;
 
@@ -40,6 +43,7 @@ const tell = (message: FromKeeper, transfer: Transferable[] = []) =>
 self.onmessage = ({ data }: MessageEvent<ToKeeper>) => {
   if (data.kind === 'open') void open(data.names, data.takeOver);
   else if (data.kind === 'done') release();
+  else if (data.kind === 'alive') say('here');
   else if (data.kind === 'changes') {
     waiting.push(...data.changes);
     apply();
@@ -50,16 +54,19 @@ self.onmessage = ({ data }: MessageEvent<ToKeeper>) => {
   }
 };
 
-channel.onmessage = ({ data }: MessageEvent<'wanted' | 'refused'>) => {
-  if (data === 'refused') giveUp?.();
-  else if (letGo && failing) {
-    // What the full storage has not taken yet exists only in this page.
-    channel.postMessage('refused');
-  } else if (letGo) {
+channel.onmessage = ({ data }: MessageEvent<AmongKeepers>) => {
+  if (data === 'here' || data === 'refused') giveUp?.();
+  else if (!letGo) return;
+  else if (data === 'anyone') tell({ kind: 'asked' });
+  // What a full storage has not taken yet exists only in this page.
+  else if (failing) say('refused');
+  else {
     tell({ kind: 'wanted' });
     handOverTimer = setTimeout(release, HAND_OVER_MS);
   }
 };
+
+const say = (message: AmongKeepers) => channel.postMessage(message);
 
 const open = async (names: string[], takeOver: boolean) => {
   let folder: FileSystemDirectoryHandle;
@@ -93,40 +100,36 @@ const open = async (names: string[], takeOver: boolean) => {
 };
 
 /** Holds the lock until `release`. The answer tells whether it was to be had. */
-const takeLock = (takeOver: boolean): Promise<boolean> =>
+const takeLock = async (takeOver: boolean): Promise<boolean> => {
+  const patience = new AbortController();
+  let refused = false;
+  giveUp = () => {
+    refused = true;
+    patience.abort();
+  };
+  const timer = setTimeout(() => patience.abort(), PATIENCE_MS);
+  say(takeOver ? 'wanted' : 'anyone');
+  const granted = await holdLock({ signal: patience.signal });
+  clearTimeout(timer);
+  giveUp = null;
+  if (granted || refused) return granted;
+  // Nobody answers and nobody lets go: a frozen page, which must not lock the person out.
+  return holdLock({ steal: true });
+};
+
+const holdLock = (options: LockOptions): Promise<boolean> =>
   new Promise((resolve) => {
-    const hold = (lock: Lock | null): Promise<void> => {
-      resolve(lock !== null);
-      if (!lock) return Promise.resolve();
-      return new Promise((done) => {
-        letGo = done;
-      });
-    };
-    const lost = () => {
-      if (letGo) release();
-    };
-    if (!takeOver) {
-      navigator.locks.request(LOCK, { ifAvailable: true }, hold).catch(lost);
-      return;
-    }
-    const patience = new AbortController();
-    const timer = setTimeout(() => patience.abort(), STEAL_AFTER_MS);
-    let refused = false;
-    giveUp = () => {
-      refused = true;
-      patience.abort();
-    };
-    channel.postMessage('wanted');
     navigator.locks
-      .request(LOCK, { signal: patience.signal }, (lock) => {
-        clearTimeout(timer);
-        return hold(lock);
+      .request(LOCK, options, () => {
+        resolve(true);
+        return new Promise<void>((done) => {
+          letGo = done;
+        });
       })
+      // Before it is granted: given up. Afterwards: taken by another page.
       .catch(() => {
-        clearTimeout(timer);
-        if (letGo) lost();
-        else if (refused) resolve(false);
-        else navigator.locks.request(LOCK, { steal: true }, hold).catch(lost);
+        resolve(false);
+        if (letGo) release();
       });
   });
 

@@ -8,7 +8,8 @@ export type ToKeeper =
   | { kind: 'changes'; changes: FileChange[] }
   /** Everything the page wrote has been sent: the files may go to another page. */
   | { kind: 'done' }
-  | { kind: 'retry' };
+  | { kind: 'retry' }
+  | { kind: 'alive' };
 
 /** From that worker to its page. */
 export type FromKeeper =
@@ -19,6 +20,11 @@ export type FromKeeper =
   | { kind: 'unreadable'; reason: string }
   /** Another page asks for the files: stop writing, then answer "done". */
   | { kind: 'wanted' }
+  /** Another page has started: answer "alive", which a page that is being closed cannot. */
+  | { kind: 'asked' }
   | { kind: 'released' }
   | { kind: 'failing'; reason: string }
   | { kind: 'recovered' };
+
+/** Between the keepers of all pages. */
+export type AmongKeepers = 'anyone' | 'here' | 'wanted' | 'refused';
