@@ -1,0 +1,15 @@
+import { translation } from '../translation';
+
+export const push = translation('push', {
+  settings: {
+    title: 'رسائل من زيلمو',
+    messages: 'نصائح وتذكيرات',
+    messagesHint:
+      'من حين إلى آخر، رسالة من فريق زيلمو، أو تنبيه حين لا يكون شيء مسجّلًا بعد، مثل الماء اليوم. تبقى بياناتك الصحية على هذا الهاتف.',
+    deviceId: 'معرّف الجهاز (للدعم)',
+  },
+  channel: {
+    name: 'رسائل من زيلمو',
+    description: 'نصائح وتذكيرات من فريق زيلمو.',
+  },
+});
