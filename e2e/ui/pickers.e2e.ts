@@ -27,7 +27,7 @@ afterEach(() => page.context().close());
 
 const textOf = (testId: string) => page.getByTestId(testId).getAttribute('aria-valuetext');
 // A browser hands movements over with the next picture.
-const shows = (testId: string) => expect.poll(() => textOf(testId));
+const shows = (testId: string) => expect.poll(() => textOf(testId), { timeout: 5000 });
 const scrolled = () => page.evaluate(() => (document.scrollingElement ?? document.body).scrollTop);
 
 it('follows a finger on the ruler and leaves the scrolling to the screen', async () => {

@@ -12,10 +12,6 @@ const series = (values: readonly number[], from = 0, to = 1): ChartPoint[] =>
     y,
   }));
 
-const YEAR = series(
-  Array.from({ length: 365 }, (_, day) => 96 - day * 0.05 + Math.sin(day / 9) * 1.2),
-);
-
 const forecast = { from: 0.55, to: 1 };
 
 const SAMPLES: readonly (Omit<LinePlotProps, 'color'> & { title: string })[] = [
@@ -30,7 +26,6 @@ const SAMPLES: readonly (Omit<LinePlotProps, 'color'> & { title: string })[] = [
     },
     goal: 80,
   },
-  { title: 'A year', line: YEAR, dots: [], testID: 'plot-year' },
   {
     title: 'From zero, unsmoothed',
     line: series([0, 10, 10, 0, 6]),
