@@ -7,6 +7,7 @@ import { useStore } from 'zustand';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { localeDevice } from '@/platform/locale';
 import { ThemePreferenceProvider } from '@/ui';
+import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
 import { createDefaultServices } from './composition/default-services';
 import { FirstScreen } from './FirstScreen';
@@ -23,9 +24,14 @@ export const App = (given: AppProps) => {
   const [i18n] = useState(() => createI18n(language));
 
   useEffect(() => {
-    // Also when it seems to speak it already: an earlier switch may still be on its way.
-    switchLanguage(i18n, language).catch(() => {});
     services.shellStore.setState({ restartRequired: applyLayoutDirection(language) });
+    let isWanted = true;
+    loadFonts(language)
+      .then(() => (isWanted ? switchLanguage(i18n, language) : undefined))
+      .catch(() => {});
+    return () => {
+      isWanted = false;
+    };
   }, [i18n, language, services]);
 
   useEffect(() => {

@@ -2,6 +2,7 @@ import { bootDatabase } from '@/data/database';
 import { directionOf, loadLanguage } from '@/i18n';
 import { layOutPage } from '@/platform/locale';
 import { openStorage, type Storage, type StorageAnswer } from '@/platform/storage';
+import { loadFonts } from '@/ui/fonts';
 import type { App } from '../App';
 import type { AppServices } from '../composition/create-services';
 import { DATABASE_NAME } from '../database-name';
@@ -32,7 +33,7 @@ export const startApplication = async (
     const services = createDefaultServices();
     const { language } = services.preferences.store.getState().effective;
     // A table that cannot be loaded leaves English, which is no reason to withhold the data.
-    await loadLanguage(language).catch(() => {});
+    await Promise.all([loadLanguage(language).catch(() => {}), loadFonts(language)]);
     layOutPage(directionOf(language));
     return { kind: 'ready', App, services, storage };
   } catch (error) {
