@@ -59,7 +59,7 @@ export const garden = {
   loading: 'Zizu is opening the garden…',
   thirsty:
     '{count, plural, one {# place in the garden needs care} other {# places in the garden need care}}',
-  thirstyHint: 'One log brings a place back. Touch it to see which.',
+  thirstyHint: 'One log brings a place back. Touch one to see what it needs.',
   wilt: {
     drooping: 'It droops a little. One log and it stands up again.',
     wilted: 'It has wilted, but its roots are fine. One log brings it back.',
