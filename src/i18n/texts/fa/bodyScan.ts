@@ -36,7 +36,7 @@ export const bodyScan = translation('bodyScan', {
   },
   camera: {
     rationale: 'اسکن برای گرفتن دو عکس به دوربین نیاز داره. عکس‌ها روی همین گوشی می‌مونن.',
-    allow: 'اجازهٔ دوربین',
+    allow: 'اجازه به دوربین',
     denied: 'دسترسی به دوربین خاموشه. می‌تونی از تنظیمات گوشیت روشنش کنی.',
     openSettings: 'باز کردن تنظیمات',
     failed: 'دوربین متوقف شد. دوباره امتحان کن.',
@@ -122,7 +122,7 @@ export const bodyScan = translation('bodyScan', {
   cancel: 'انصراف',
   distance: 'حدود {meters} متر از گوشی',
   live: {
-    checking: 'در حال بررسی جات…',
+    checking: 'در حال بررسی جای ایستادنت…',
     tilt_unknown: 'در حال بررسی وضعیت گوشی…',
     phone_moving: 'گوشی تکون می‌خوره. بذارش روی یه جای محکم.',
     tilted: 'دوربین کجه؛ کمی صافش کن',
@@ -187,7 +187,7 @@ export const bodyScan = translation('bodyScan', {
       },
     },
     phone: {
-      title: 'گوشی رو سر جاش بذار',
+      title: 'گوشی رو کجا بذاری',
       body: 'عمودی و حدوداً هم‌سطح کمر، دوربین جلو رو به تو.',
       points: {
         upright: 'به یه چیز محکم تکیه‌ش بده: دیوار، قفسه یا چند تا کتاب',

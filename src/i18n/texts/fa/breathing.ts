@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const breathing = translation('breathing', {
   title: 'تنفس',
-  intro: 'با یه ریتم آروم: ۴ ثانیه دم، ۴ ثانیه مکث و ۶ ثانیه بازدم.',
+  intro: 'یه ریتم آروم: ۴ ثانیه دم، ۴ ثانیه مکث و ۶ ثانیه بازدم.',
   disclaimer: 'این یه تمرین آرامشه، نه درمان.',
   duration: {
     label: 'مدت',
@@ -26,7 +26,7 @@ export const breathing = translation('breathing', {
   finished: {
     title: 'تمام شد',
     body: 'تمرینت ذخیره شد. هر وقت خواستی دوباره بیا.',
-    home: 'برگشت به خانه',
+    home: 'بازگشت به خانه',
   },
   kicker: 'یه نفس عمیق',
   calm: 'یه لحظه آرامش',

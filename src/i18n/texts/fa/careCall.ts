@@ -20,9 +20,9 @@ export const careCall = translation('careCall', {
     '15_18': '۱۵ تا ۱۸',
   },
   reasons: 'دربارهٔ چی؟',
-  reasonsHint: 'اختیاری. فقط نام‌ها فرستاده می‌شه، نه عددها.',
+  reasonsHint: 'اختیاری. فقط اسم‌ها فرستاده می‌شه، نه عددها.',
   reason: {
-    nauseous: 'دل‌آشوبه',
+    nauseous: 'حالت تهوع',
     anxious: 'نگران',
     sad: 'غمگین',
     tired: 'خسته',

@@ -18,7 +18,7 @@ export const home = translation('home', {
   breathe: {
     kicker: 'یه نفس عمیق',
     title: 'یک دقیقه آرامش',
-    rhythm: '{inhale} ثانیه دم، {hold} ثانیه مکث، {exhale} ثانیه بازدم',
+    rhythm: 'دم {inhale}، مکث {hold}، بازدم {exhale}',
     cta: 'تنفس با زیزو',
   },
   more: 'بیشتر',
@@ -79,7 +79,7 @@ export const home = translation('home', {
       title: 'کم‌کم وقت خوابه',
       body: 'زیزو داره آروم می‌گیره. وقت خواب: {time}.',
       asleepTitle: 'خوب بخوابی',
-      asleepBody: 'زیزو داره استراحت می‌کنه. تا فردا صبح!',
+      asleepBody: 'زیزو داره استراحت می‌کنه. صبح می‌بینیمت.',
       cta: 'خواب',
     },
   },

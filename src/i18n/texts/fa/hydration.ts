@@ -16,8 +16,8 @@ export const hydration = translation('hydration', {
   },
   today: {
     total: 'امروز {amount}',
-    ringLabel: 'امروز: {amount}. هدف تو: {goal}.',
-    goal: 'هدف تو: {goal}',
+    ringLabel: 'امروز: {amount}. هدفت: {goal}.',
+    goal: 'هدفت: {goal}',
     glasses: 'لیوان‌های امروز: {amount}',
     ofGlasses: '{count, plural, other {از # لیوان}}',
     glassUnit: '{count, plural, other {لیوان امروز}}',
@@ -36,7 +36,7 @@ export const hydration = translation('hydration', {
   },
   undo: {
     action: 'لغو آخرین ثبت',
-    done: 'آخرین ثبت برداشته شد.',
+    done: 'آخرین مورد حذف شد.',
   },
   entries: {
     title: 'ثبت‌های امروز',

@@ -1,10 +1,10 @@
 import { translation } from '../translation';
 
 export const journey = translation('journey', {
-  title: 'راه تو با زیزو',
+  title: 'راهت با زیزو',
   intro: 'هر روزی که چیزی ثبت کنی، یه قدم توی این راهه. زیزو پابه‌پای تو میاد، با سرعت خودت.',
   open: {
-    title: 'راه تو با زیزو',
+    title: 'راهت با زیزو',
     subtitle: 'ببین قدم‌هات تو رو تا کجا رسونده',
   },
   goal: {

@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const mealReminders = translation('mealReminders', {
   notification: {
-    title: 'وقت ثبت وعده‌ته',
+    title: 'وقت ثبت وعده‌ست',
     body: 'اگه دوست داری، برنامه رو باز کن و یادداشتش کن.',
   },
   channel: {

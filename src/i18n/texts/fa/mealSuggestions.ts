@@ -27,7 +27,7 @@ export const mealSuggestions = translation('mealSuggestions', {
     separator: ' · ',
     openHint: 'غذا رو باز می‌کنه تا بتونی مقدارش رو تغییر بدی',
     add: 'افزودن {food} به {meal}',
-    added: '{food} در {meal} هست',
+    added: '{food} توی {meal} هست',
   },
   foodsFailed: 'غذاها بارگذاری نشد. اتصالت رو بررسی کن و دوباره امتحان کن.',
   addedNote: 'به {meal} اضافه شد. می‌تونی از دفترچهٔ غذا تغییرش بدی یا حذفش کنی.',

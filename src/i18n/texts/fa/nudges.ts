@@ -12,7 +12,7 @@ export const nudges = translation('nudges', {
     },
     rest: {
       name: 'زنگ استراحت',
-      description: 'یه مکث آروم بعدازظهر با زیزو.',
+      description: 'بعدازظهرها، یه استراحت آروم با زیزو.',
     },
     bedtime: {
       name: 'وقت خواب',
@@ -29,7 +29,7 @@ export const nudges = translation('nudges', {
   },
   notification: {
     water: {
-      title: 'وقت آبه',
+      title: 'وقت آب خوردنه',
       titleAgain: 'زیزو داره آب می‌خوره',
       first: 'اولین لیوان امروز رو بخوریم؟',
       firstAgain: 'تو هم می‌خوری؟ جرعه‌های کوچیک هم حسابه.',
@@ -53,7 +53,7 @@ export const nudges = translation('nudges', {
       title0: 'یک دقیقه آرامش',
       body0: 'چند تا نفس آروم با زیزو؟',
       title1: 'زیزو داره استراحت می‌کنه',
-      body1: 'تو هم یه مکث کوتاه می‌خوای؟',
+      body1: 'تو هم یه استراحت کوتاه می‌خوای؟',
       title2: 'با زیزو نفس بکش',
       body2: 'یک دقیقهٔ آروم، هر وقت دوست داری.',
     },
@@ -61,7 +61,7 @@ export const nudges = translation('nudges', {
       title0: 'وقت آروم گرفتنه',
       body0: 'وقت خواب: {time}. کم‌کم آروم بگیریم؟',
       title1: 'زیزو خوابش گرفته',
-      body1: 'وقت خواب ساعت {time} هست. آماده‌ای آروم بگیری؟',
+      body1: 'ساعت {time} وقت خوابه. آماده‌ای آروم بگیری؟',
       title2: 'کم‌کم وقت خوابه',
       body2: 'برای یه شب آروم‌تر، صفحه رو زودتر خاموش کنیم؟',
     },
