@@ -160,7 +160,7 @@ export const createSessionManager = ({
     owner.refreshing ??
     (isExpiring(owner.session, clock) ? refresh(owner) : Promise.resolve(owner.session));
 
-  const signIn = (reply: ServerSession): Promise<StoredSession> => {
+  const signIn = async (reply: ServerSession): Promise<StoredSession> => {
     const session = toStoredSession(reply);
     return inOrder(async () => {
       await tokenStore.save(session);

@@ -214,7 +214,7 @@ const play = async (seed: number) => {
   for (const phone of phones) {
     expect(phone.pending()).toBe(0);
     expect(phone.show()).toEqual(expected);
-    expect(record.lost(phone.saved)).toEqual([]);
+    expect(record.wronged(phone.saved)).toEqual([]);
   }
 };
 
@@ -250,26 +250,26 @@ const createRecord = () => {
     };
   };
 
-  /** What never arrived, unless the same phone had replaced it by something that did. */
-  const lost = (saved: readonly SyncOp[]) =>
+  /** What never arrived, and what overwrote something newer, by the same phone's own order. */
+  const wronged = (saved: readonly SyncOp[]) =>
     saved.filter((op, index) => {
-      const later = saved
+      const newer = saved
         .slice(index + 1)
         .filter(({ op_id, entity_id }) => seqs.has(op_id) && entity_id === op.entity_id);
-      const isReplaced = (field: string) =>
-        later.some(({ kind, fields }) => kind === 'delete' || field in fields);
-      return !seqs.has(op.op_id) && !Object.keys(op.fields).every(isReplaced);
+      const writes = (field: string, { kind, fields }: SyncOp) =>
+        kind === 'delete' || field in fields;
+      const seq = seqs.get(op.op_id);
+      const arrived = ops.find(({ op_id }) => op_id === op.op_id);
+      if (seq === undefined || !arrived) {
+        return !Object.keys(op.fields).every((field) => newer.some((next) => writes(field, next)));
+      }
+      const overtaken = newer.filter(({ op_id }) => (seqs.get(op_id) as number) < seq);
+      return Object.keys(arrived.fields).some((field) =>
+        overtaken.some((next) => writes(field, next)),
+      );
     });
 
-  return {
-    deliver,
-    replay,
-    lost,
-    dump: () =>
-      ops.map((o) =>
-        JSON.stringify([seqs.get(o.op_id), o.op_id, o.entity_id.at(-1), o.kind, o.fields]),
-      ),
-  };
+  return { deliver, replay, wronged };
 };
 
 const withoutNulls = (fields: Readonly<WireFields> = {}) =>

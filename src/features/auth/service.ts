@@ -1,5 +1,6 @@
 import { ApiError } from '@/data/http';
 import type { ServerSession, SessionManager } from '@/data/session';
+import { realTimers, type Timers } from '@/platform/time';
 import type { AccountApi, AuthApi, CodeChallenge, DeviceInfo } from './api';
 import { normalisePhone, PHONE_REGION } from './contact';
 import type { ProviderCredential, ProviderId, SignInProvider } from './providers';
@@ -30,7 +31,16 @@ type Options = {
   language: () => string;
   /** Removes the deleted account's data from this device. */
   eraseLocalAccount?: () => void;
+  /**
+   * Sends what the server does not have yet. It stays on the device after a sign-out, but the next
+   * account to sign in would remove it for good.
+   */
+  sendUnsent?: () => Promise<unknown>;
+  timers?: Timers;
 };
+
+/** How long a sign-out waits for that. */
+const SEND_UNSENT_MS = 5000;
 
 export const createAuthService = ({
   authApi,
@@ -41,6 +51,8 @@ export const createAuthService = ({
   device,
   language,
   eraseLocalAccount,
+  sendUnsent,
+  timers = realTimers,
 }: Options): AuthService => {
   const begin = async (reply: Promise<ServerSession>) => {
     await session.signIn(await reply);
@@ -81,6 +93,7 @@ export const createAuthService = ({
     },
 
     signOut: async () => {
+      if (sendUnsent && session.isSignedIn()) await settledWithin(sendUnsent(), timers);
       await accountApi.logout().catch(() => {});
       await signOutOfProviders();
       await session.signOut();
@@ -109,3 +122,13 @@ export const createAuthService = ({
     },
   };
 };
+
+const settledWithin = (work: Promise<unknown>, timers: Timers): Promise<void> =>
+  new Promise((resolve) => {
+    const timer = timers.set(resolve, SEND_UNSENT_MS);
+    const finish = () => {
+      timers.clear(timer);
+      resolve();
+    };
+    work.then(finish, finish);
+  });
