@@ -24,7 +24,7 @@ export const exercises = translation('exercises', {
     title: 'التمرين',
     steps: 'طريقة الأداء',
     primary: 'العضلات الأساسية',
-    secondary: 'عضلات أخرى تعمل',
+    secondary: 'عضلات مساعدة',
     equipment: 'المعدّات',
     level: 'المستوى',
     oneSide: 'أدِّه على جانب، ثم على الآخر.',

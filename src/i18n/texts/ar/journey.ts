@@ -14,7 +14,7 @@ export const journey = translation('journey', {
     none: 'لم يُختر بعد',
     options: {
       feel_good: 'أن أرتاح في جسمي',
-      weight: 'هدف وزني',
+      weight: 'وزني المستهدف',
       steady: 'أن أنتظم في علاجي',
       habits: 'عادات صحية صغيرة',
     },

@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const mealReminders = translation('mealReminders', {
   notification: {
-    title: 'وقت الوجبة',
+    title: 'وقت تدوين الوجبة',
     body: 'افتح التطبيق لتدوينها، إن أحببت.',
   },
   channel: {

@@ -27,10 +27,10 @@ export const mealSuggestions = translation('mealSuggestions', {
     separator: ' · ',
     openHint: 'يفتح الطعام، حيث يمكنك تغيير الكمية',
     add: 'إضافة {food} إلى {meal}',
-    added: 'أُضيف {food} إلى {meal}',
+    added: '{food} ضمن {meal}',
   },
   foodsFailed: 'لم تُحمّل الأطعمة. تحقّق من الاتصال وحاول مرة أخرى.',
-  addedNote: 'أُضيف إلى {meal}. يمكنك تغييره أو إزالته في سجل الطعام.',
+  addedNote: 'أُضيف الطعام إلى {meal}. يمكنك تغييره أو إزالته في سجل الطعام.',
   note: 'اقتراحات، وليست خطة. وليست نصيحة طبية.',
   openDiary: 'فتح سجل الطعام',
 });

@@ -29,7 +29,7 @@ export const nutrition = translation('nutrition', {
   sources: {
     usda: 'بيانات الطعام: USDA FoodData Central.',
     off: 'بيانات الطعام: Open Food Facts.',
-    persian: 'بيانات الطعام: قائمة مختارة من الأطعمة الفارسية.',
+    persian: 'بيانات الطعام: قائمة مختارة من الأطعمة الإيرانية.',
   },
   attribution: {
     off: 'بعض الأطعمة من Open Food Facts (openfoodfacts.org) والمساهمين فيه: البيانات برخصة ODbL، والصور برخصة CC BY-SA. لا يُرسل إليه سوى كلمات البحث وأرقام الباركود، ولا شيء من سجل طعامك.',
@@ -136,7 +136,7 @@ export const nutrition = translation('nutrition', {
     closeGroup: 'إغلاق',
     groupNote: 'للكمية التي اخترتها.',
     thisPortion: 'هذه الكمية',
-    incomplete: 'لا يذكر المصدر كل العناصر الغذائية لهذا الطعام؛ تُحسب القيم الناقصة 0.',
+    incomplete: 'لا يذكر المصدر كل العناصر الغذائية لهذا الطعام؛ تُحسب القيم الناقصة صفرًا.',
     add: 'إضافة إلى الوجبة',
     photoCredit: 'الصورة: {author}، {licence}',
     photoSource: 'مصدر الصورة',
@@ -153,7 +153,7 @@ export const nutrition = translation('nutrition', {
       ml: 'ميليلتر',
       serving: 'حصة',
     },
-    nutrientsHint: 'للكمية كلها. أضف ما تعرفه؛ ويُحسب الباقي 0.',
+    nutrientsHint: 'للكمية كلها. أضف ما تعرفه؛ ويُحسب الباقي صفرًا.',
     add: 'إضافة إلى الوجبة',
     update: 'تحديث',
   },
@@ -231,8 +231,8 @@ export const nutrition = translation('nutrition', {
       sedentary: 'جلوس معظم الوقت',
       light: 'نشاط خفيف',
       moderate: 'نشاط متوسط',
-      active: 'نشيط',
-      very_active: 'نشيط جدًا',
+      active: 'نشاط عالٍ',
+      very_active: 'نشاط عالٍ جدًا',
     },
     weekly: 'التغيّر الأسبوعي (kg)',
     weeklyValue: '{value} kg في الأسبوع',
@@ -261,7 +261,7 @@ export const nutrition = translation('nutrition', {
     name: 'يحتاج كل طعام إلى اسم (حتى 120 حرفًا).',
     amount: 'أدخل كمية أكبر من 0.',
     nutrients: 'يجب أن تكون العناصر الغذائية أرقامًا من 0 فأكثر.',
-    notes: 'يمكن أن تصل الملاحظات حتى 500 حرف.',
+    notes: 'يمكن كتابة ملاحظات حتى 500 حرف.',
     saveFailed: 'تعذّر حفظ الوجبة. يُرجى المحاولة مرة أخرى.',
     signInRequired: 'يحتاج تقدير الصور إلى حساب. سجّل الدخول من الإعدادات.',
     scanTimeout:
@@ -308,8 +308,8 @@ export const nutrition = translation('nutrition', {
     dishExample: 'مثلًا: قورمة سبزي مع الأرز',
     photo: 'من صورة',
     photoHint:
-      'أمسك الهاتف بزاوية نحو 45°، وأظهر ملعقة أو طبقًا أو كوبًا لمعرفة الحجم. يُرسل اسم الطبق مع الصورة.',
-    angle: 'أمسكه بزاوية نحو 45°',
+      'أمسك الهاتف بزاوية 45° تقريبًا، وأظهر ملعقة أو طبقًا أو كوبًا لمعرفة الحجم. يُرسل اسم الطبق مع الصورة.',
+    angle: 'أمسكه بزاوية 45° تقريبًا',
     takePhoto: 'التقاط صورة',
     noScan:
       'يحتاج تقدير الصور إلى حساب وإلى إذنك لتقدير الصور بالذكاء الاصطناعي. ما زال بإمكانك البحث عن الأطعمة.',

@@ -4,7 +4,7 @@ export const reminders = translation('reminders', {
   notification: {
     title: 'حان وقت جرعتك',
     titleNamed: 'حان وقت {name}',
-    body: 'افتح التطبيق لتسجيلها.',
+    body: 'افتح التطبيق لتسجيل الجرعة.',
   },
   action: {
     logDose: 'سجّل الجرعة',
@@ -32,7 +32,7 @@ export const reminders = translation('reminders', {
   settings: {
     title: 'التذكيرات',
     liveActivity: 'عدّ تنازلي للجرعة التالية على شاشة القفل',
-    liveActivityHint: 'يظهر كنشاط مباشر حين يحين موعد جرعة خلال 12 ساعة.',
+    liveActivityHint: 'يظهر كنشاط مباشر حين يكون موعد جرعة خلال 12 ساعة.',
     timeSensitive: 'تذكيرات عاجلة',
     timeSensitiveHint: 'تتيح ظهور التذكيرات في أوضاع التركيز التي تسمح بها.',
     doseReminders: 'تذكيرات الجرعات',
@@ -50,8 +50,9 @@ export const reminders = translation('reminders', {
     first: 'اليوم جرعتك الأولى! بعدها تعالَ إلى «سجّل الجرعة» وأخبرني كيف كانت.',
     followUp: 'كان اليوم يوم جرعتك! لم تخبرني هل أخذتها. إن كنت قد أخذتها، فلنسجّلها.',
     dueNamed: {
-      injectable: 'حان اليوم وقت حقن {name} {dose}، لا تنسَ! وبعد ذلك لنسجّلها معًا وأخبرني كيف تشعر.',
-      oral: 'حان اليوم وقت أخذ {name} {dose}، لا تنسَ! وبعد ذلك لنسجّلها معًا وأخبرني كيف تشعر.',
+      injectable:
+        'حان اليوم وقت حقن {name} {dose}، لا تنسَ! وبعد ذلك لنسجّل الجرعة معًا وأخبرني كيف تشعر.',
+      oral: 'حان اليوم وقت أخذ {name} {dose}، لا تنسَ! وبعد ذلك لنسجّل الجرعة معًا وأخبرني كيف تشعر.',
     },
     firstNamed: {
       injectable:
@@ -59,8 +60,9 @@ export const reminders = translation('reminders', {
       oral: 'اليوم جرعتك الأولى من {name} {dose}! بعدها تعالَ إلى «سجّل الجرعة» وأخبرني كيف كانت.',
     },
     siteNamed:
-      'اليوم يوم {name} {dose}. في المرة الماضية حقنت في {site}؛ غيّر الموضع هذه المرة! ثم سجّلها لأعرف كيف تشعر.',
-    followUpNamed: 'كان اليوم يوم {name} {dose}! لم تخبرني هل أخذتها. إن كنت قد أخذتها، فلنسجّلها.',
+      'اليوم يوم {name} {dose}. في المرة الماضية حقنت في {site}؛ غيّر الموضع هذه المرة! ثم سجّل الجرعة لأعرف كيف تشعر.',
+    followUpNamed:
+      'كان اليوم يوم {name} {dose}! لم تخبرني هل أخذت الجرعة. إن كنت قد أخذتها، فلنسجّلها.',
     sites: {
       abdomen_left: 'يسار بطنك',
       abdomen_right: 'يمين بطنك',

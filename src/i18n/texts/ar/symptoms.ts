@@ -35,10 +35,10 @@ export const symptoms = translation('symptoms', {
       tired: 'متعب',
       sad: 'حزين',
       nauseous: 'غثيان',
-      anxious: 'قلق',
+      anxious: 'قلِق',
     },
     option: 'المزاج: {name}',
-    clear: 'من دون مزاج',
+    clear: 'دون تحديد المزاج',
     laneName: 'المزاج',
   },
   hub: {
@@ -94,7 +94,7 @@ export const symptoms = translation('symptoms', {
     time: 'أدخل تاريخًا ووقتًا صحيحين.',
     empty: 'أضف مزاجًا أو تقييمًا أو ملاحظة أولًا.',
     tooManyCustom: 'حتى 10 أعراض خاصة بك في كل تسجيل.',
-    notes: 'يمكن أن تصل الملاحظات حتى 500 حرف.',
+    notes: 'يمكن كتابة ملاحظات حتى 500 حرف.',
     invalid: 'لا يمكن حفظ هذا الإدخال كما هو. يُرجى التحقق منه.',
     customName: 'أدخل اسمًا من حرف واحد إلى 40 حرفًا.',
   },
@@ -141,7 +141,7 @@ export const symptoms = translation('symptoms', {
       d30: '30 يومًا',
       d90: '90 يومًا',
     },
-    note: 'إدخالاتك جنبًا إلى جنب مع جرعاتك. لا شيء هنا استنتاج.',
+    note: 'إدخالاتك جنبًا إلى جنب مع جرعاتك. لا شيء هنا يُعدّ استنتاجًا.',
     summary:
       '{name}: {count, plural, =0 {لا إدخالات} one {إدخال واحد} two {إدخالان} few {# إدخالات} other {# إدخالًا}} في هذه المدة',
     doses:
