@@ -120,8 +120,8 @@ const SHARED_WORDS = `English فارسی العربية Türkçe EN فا ع TR z
   mg mcg mL g kg lb cm in oz kcal kJ µg Ω ml kj
   AI BMI BMR RepDB Apple Google Health Connect Android USDA FoodData Central SR Legacy Open Food
   Facts`.split(/\s+/);
-const SHARED_WITH_TURKISH =
-  'Zelmo Zizu Protein Beta Tablet Program Normal Panda Tir Mordad Mehr Aban Dey'.split(' ');
+const SHARED_WITH_TURKISH = `Zelmo Zizu Protein Beta Tablet Program Normal Panda
+  Koala Latin Fast food Y Tir Mordad Mehr Aban Dey`.split(/\s+/);
 
 type Kinds = Record<string, 'text' | 'plural' | 'select'>;
 

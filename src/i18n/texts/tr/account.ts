@@ -1,0 +1,53 @@
+import { translation } from '../translation';
+
+export const account = translation('account', {
+  label: 'Hesap',
+  signedOutBody: 'Ayarlarını yedeklemek ve cihazların arasında eşitlemek için giriş yap.',
+  signIn: 'Giriş yap veya kaydol',
+  signedInAs: '{email} hesabıyla giriş yapıldı',
+  signedInAsPhone: '{phone} numarasıyla giriş yapıldı',
+  signedInWith: 'Giriş yöntemi: {provider}',
+  providers: {
+    email: 'e-posta',
+    apple: 'Apple',
+    google: 'Google',
+    phone: 'telefon numarası',
+  },
+  platforms: {
+    ios: 'iPhone veya iPad',
+    android: 'Android',
+    other: 'Başka cihaz',
+  },
+  sessions: {
+    label: 'Giriş yapılan cihazlar',
+    thisDevice: 'Bu cihaz',
+    device: '{platform}, sürüm {version}',
+    lastSeen: 'Son etkinlik: {date}',
+    revoke: 'Çıkış yap',
+    revokeA11y: '{device}: çıkış yap',
+    error: 'Cihazların yüklenemedi.',
+  },
+  signOut: 'Bu cihazdan çıkış yap',
+  delete: {
+    open: 'Hesabımı sil',
+    openHint: 'Hesabını ve içindeki her şeyi siler',
+    title: 'Hesabın silinsin mi?',
+    body: 'Hesabın ve kaydettiğin her şey (dozlar, kilo, yemek, su, uyku, nasıl hissettiğin) hemen Zelmo’nun sunucusundan ve bu cihazdan silinir.',
+    final: 'Bu işlem geri alınamaz.',
+    confirm: 'Evet, her şeyi sil',
+    cancel: 'Hesabımı koru',
+    deleting: 'Siliniyor…',
+    failed: 'Hesabın silinemedi. Bağlantını kontrol edip tekrar dene. Hiçbir şey silinmedi.',
+    note: 'İstediğin zaman yeni bir hesap açabilirsin.',
+  },
+  revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
+  sync: {
+    idle: 'Ayarların yedeklendi.',
+    never: 'Henüz eşitlenmedi.',
+    syncing: 'Eşitleniyor…',
+    error: 'Eşitleme duraklatıldı: {reason}',
+  },
+  guest: 'Yalnızca bu telefonda',
+  signInHint: 'Google hesabın veya cep telefonu numaranla',
+  signInHintNoPhone: 'Apple veya Google hesabınla',
+});

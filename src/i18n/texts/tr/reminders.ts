@@ -1,0 +1,77 @@
+import { translation } from '../translation';
+
+export const reminders = translation('reminders', {
+  notification: {
+    title: 'Doz zamanı',
+    titleNamed: '{name} zamanı',
+    body: 'Kaydetmek için uygulamayı aç.',
+  },
+  action: {
+    logDose: 'Doz kaydet',
+  },
+  channel: {
+    name: 'Doz hatırlatıcıları',
+    description: 'Planladığın saatlerde gelen hatırlatıcılar.',
+  },
+  permission: {
+    title: 'Hatırlatıcılar',
+    body: 'Uygulamanın sana belirlediğin saatlerde hatırlatabilmesi için bildirimlere izin ver. Sen açmadıkça hatırlatıcılarda ilacının adı görünmez.',
+    allow: 'Bildirimlere izin ver',
+    granted: 'Bildirimler açık.',
+    denied: 'Bildirimler kapalı. Telefonunun ayarlarından açabilirsin.',
+    openSettings: 'Ayarları aç',
+    notNow: 'Şimdi değil',
+    label: 'Bildirimler',
+  },
+  exactAlarm: {
+    title: 'Tam zamanında hatırlatıcılar',
+    body: 'Bir hatırlatıcının tam dakikasında gelmesi için Android “Alarmlar ve hatırlatıcılar” iznini ister. Bu izin olmadan hatırlatıcılar birkaç dakika geç gelebilir.',
+    open: 'Tam zamanında hatırlatmaya izin ver',
+    granted: 'Tam zamanında hatırlatıcılar açık.',
+  },
+  settings: {
+    title: 'Hatırlatıcılar',
+    liveActivity: 'Kilit ekranında sonraki doza geri sayım',
+    liveActivityHint: 'Doza 12 saat veya daha az kaldığında Canlı Etkinlik olarak görünür.',
+    timeSensitive: 'Zamana duyarlı hatırlatıcılar',
+    timeSensitiveHint: 'Hatırlatıcılar, izin verdiğin Odak modlarında da görünür.',
+    doseReminders: 'Doz hatırlatıcıları',
+    doseRemindersHint: 'Her ilacın doz planında ayarlanır',
+    followUp: 'Doz hatırlatıcısından sonra Zizu’nun ikinci sorusu',
+    followUpHint:
+      'Hatırlatıcıdan iki saat sonra doz hâlâ kaydedilmemişse Zizu bir kez daha sorar. Gece asla sormaz (22.00 ile 08.00 arası).',
+  },
+  zizu: {
+    title: '🌱 Merhaba! Doz zamanı',
+    titlePerson: '🌱 Merhaba {person}!',
+    followUpTitle: '🌱 Nasılsın?',
+    followUpTitlePerson: '🌱 {person}, nasılsın?',
+    due: 'Bugün doz günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+    first: 'Bugün ilk dozunun günü! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+    followUp: 'Bugün doz günündü! Dozunu alıp almadığını söylemedin. Aldıysan birlikte kaydedelim.',
+    dueNamed: {
+      injectable:
+        'Bugün {name} {dose} enjeksiyonunun günü, unutma! Enjeksiyonu yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+      oral: 'Bugün {name} {dose} alma günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+    },
+    firstNamed: {
+      injectable:
+        'Bugün ilk {name} {dose} dozunun günü! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
+      oral: 'Bugün ilk {name} {dose} dozunun günü! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+    },
+    siteNamed:
+      'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez yerini değiştir! Sonra kaydet ki nasıl hissettiğini bileyim.',
+    followUpNamed:
+      'Bugün {name} {dose} günüydü! Dozunu alıp almadığını söylemedin. Aldıysan birlikte kaydedelim.',
+    sites: {
+      abdomen_left: 'karnının sol tarafına',
+      abdomen_right: 'karnının sağ tarafına',
+      thigh_left: 'sol uyluğuna',
+      thigh_right: 'sağ uyluğuna',
+      arm_left: 'sol koluna',
+      arm_right: 'sağ koluna',
+    },
+    sign: '🌱 Zizu sana göz kulak oluyor!',
+    signFollowUp: '🌱 Zizu seni seviyor 💚',
+  },
+});

@@ -1,0 +1,126 @@
+import { translation } from '../translation';
+
+export const sleep = translation('sleep', {
+  home: {
+    open: 'Uyku',
+  },
+  title: 'Uyku',
+  intro:
+    'Hafta boyunca uyku süreni ve düzenini takip etmek için uyku saatlerini kaydet. Bu bölüm yalnızca uykunu kaydetmek ve izlemek içindir.',
+  add: 'Uyku ekle',
+  listTitle: 'Son kayıtlar',
+  empty: 'Henüz uyku kaydı yok.',
+  sources: {
+    manual: 'Sen ekledin',
+    healthkit: 'Apple Health’ten',
+    health_connect: 'Health Connect’ten',
+  },
+  format: {
+    date: '{day} {month}',
+    dateTime: '{date}, {time}',
+    range: '{start} – {end}',
+    duration: '{hours} sa {minutes} dk',
+    quality: 'Puanın: 5 üzerinden {quality}',
+  },
+  row: {
+    label: '{range}. {duration}. {source}',
+    editHint: 'Düzenlemek için kaydı açar',
+  },
+  week: {
+    title: 'Hafta',
+    rangeInMonth: '{from} – {to} {month} {year}',
+    rangeAcross: '{from} – {to} {year}',
+    previous: 'Önceki hafta',
+    next: 'Sonraki hafta',
+    summary:
+      '{count, plural, =0 {Bu hafta kayıt yok.} one {Bu hafta # gün uyku kaydedildi.} other {Bu hafta # gün uyku kaydedildi.}}',
+    day: '{day}: {duration}',
+    dayEmpty: '{day}: kayıt yok',
+  },
+  weekdays: {
+    sun: 'Paz',
+    mon: 'Pzt',
+    tue: 'Sal',
+    wed: 'Çar',
+    thu: 'Per',
+    fri: 'Cum',
+    sat: 'Cmt',
+  },
+  entry: {
+    title: 'Uyku ekle',
+    editTitle: 'Uykuyu düzenle',
+    start: 'Yatma saati',
+    end: 'Uyanma saati',
+    now: 'Şimdi',
+    quality: 'Nasıl geçti? (isteğe bağlı)',
+    qualityHint: '1 ile 5 arasında kendi puanın.',
+    qualityNone: 'Puan yok',
+    notes: 'Notlar (isteğe bağlı)',
+    save: 'Kaydet',
+    delete: 'Kaydı sil',
+    deleteTitle: 'Bu kayıt silinsin mi?',
+    deleteBody: 'Tüm cihazlarında bu uygulamadan silinir.',
+    cancel: 'Vazgeç',
+    deleteConfirm: 'Sil',
+    notFound: 'Bu kayıt artık yok.',
+    setStart: 'Yatma saatini seç',
+    startUnset: 'Henüz seçilmedi',
+    lead: 'Uyandığın sabahı seç, sonra yatma ve uyanma saatine kaydır.',
+    morning: 'Uyandığın gün',
+    length: 'Uyku süresi: {duration}',
+    likeLast: 'Geçen seferki gibi: {bed} → {wake}',
+  },
+  errors: {
+    start: 'Yatma saatini seç.',
+    end: 'Uyanma saatini seç.',
+    order: 'Uyanma saati, uykuya daldığın saatten sonra olmalı.',
+    span: 'Bir uyku kaydı en fazla 24 saat olabilir.',
+    quality: '1 ile 5 arasında bir puan seç.',
+    notes: 'Notlar en fazla 500 karakter olabilir.',
+  },
+  health: {
+    rationale:
+      'Uygulama, uyku saatlerini {platform} üzerinden okuyup burada kendi kayıtlarının yanında gösterebilir. Yalnızca uykuyu okur, hiçbir şey yazmaz. Aktarılan geceler bu telefonda kalır: hesabınla eşitlenmez ve paylaşılmaz.',
+    connect: '{platform} bağla',
+    toggle: 'Uykuyu {platform} üzerinden aktar',
+    toggleHint:
+      'Bunu kapatırsan aktarılan geceler bu uygulamadan silinir. {platform} içinde hiçbir şey değişmez.',
+    refreshing: 'Uyku okunuyor: {platform}…',
+    denied: '{platform} için erişim yok. Sorun değil: uykunu kendin ekleyebilirsin.',
+    revoked: '{platform} erişimi kapatıldığı için aktarılan geceler bu uygulamadan silindi.',
+    failed: '{platform} şu anda okunamadı. Uygulamayı bir sonraki açışında yeniden denenecek.',
+    unavailable: '{platform} bu cihazda kullanılamıyor. Uykunu kendin ekleyebilirsin.',
+    needsUpdate:
+      'Uykuyu aktarmak için Health Connect’i yükle veya güncelle. Bu arada uykunu kendin ekleyebilirsin.',
+    manage: 'Erişimi yönet: {platform}',
+    iosAccess: 'Erişimi istediğin zaman Health uygulamasından değiştirebilirsin.',
+    platforms: {
+      healthkit: 'Apple Health',
+      health_connect: 'Health Connect',
+    },
+  },
+  sounds: {
+    title: 'Gece sesleri',
+    beta: 'Beta',
+    intro:
+      'Zelmo sen uyurken bu telefonla odayı dinleyip horlama veya konuşma gibi öne çıkan sesleri not edebilir.',
+    points: {
+      times: 'Ses kaydı tutulmaz: yalnızca her sesin ne zaman başlayıp bittiği saklanır.',
+      phone: 'Hiçbir şey bu telefondan çıkmaz.',
+      others: 'Odadaki diğer kişilerin sesi de duyulur.',
+      charge: 'Telefonu yatağının yakınında, şarjda tut.',
+    },
+    start: 'Dinlemeyi başlat',
+    stop: 'Dinlemeyi durdur',
+    listening: 'Dinliyor',
+    listeningSince: '{time} saatinden beri dinliyor',
+    listeningHint:
+      'Telefonu kilitleyebilirsin. Uyanınca durdur; 14 saat sonra kendiliğinden durur.',
+    denied:
+      'Zelmo’nun dinlemesi için mikrofon gerekiyor. Telefonunun ayarlarından izin verebilirsin.',
+    failed: 'Dinleme başlatılamadı. Zelmo açıkken tekrar dene.',
+    none: 'Öne çıkan ses yok',
+    counts: '{count, plural, one {# ses} other {# ses}}, toplam {minutes} dk',
+    forget: 'Bu geceyi sil',
+  },
+});
