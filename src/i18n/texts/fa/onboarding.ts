@@ -81,7 +81,7 @@ export const onboarding = translation('onboarding', {
     },
     health: {
       title: 'برنامهٔ سلامت گوشی',
-      body: 'خوابت از Apple Health یا Health Connect',
+      body: 'ساعت‌های خوابت از Apple Health یا Health Connect',
     },
     note: 'برای استفاده از برنامه هیچ‌کدوم از این‌ها لازم نیست.',
     later: 'بعداً',

@@ -50,7 +50,7 @@ export const settings = translation('settings', {
   },
   sources: {
     title: 'منابع پزشکی',
-    subtitle: 'منابع بررسی‌شده‌ای که تخمین‌ها بر پایهٔ اون‌هاست',
+    subtitle: 'منابع بررسی‌شدهٔ پشت تخمین‌ها',
   },
   medications: {
     title: 'داروها و زمان‌بندی',
