@@ -3,7 +3,7 @@ import { translation } from '../translation';
 export const hints = translation('hints', {
   card: {
     title: 'تلميح زيزو لليوم',
-    ai: 'ذكاء اصطناعي',
+    ai: 'AI',
     note: 'معلومات عامة فقط: ليست توصية من طبيب وليست نصيحة طبية.',
     personal: 'خصّصه بالذكاء الاصطناعي',
     more: 'المزيد من زيزو',

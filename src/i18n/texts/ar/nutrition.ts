@@ -86,7 +86,7 @@ export const nutrition = translation('nutrition', {
     methods: {
       search: 'بحث',
       photo: 'صورة',
-      ai: 'ذكاء اصطناعي',
+      ai: 'AI',
       barcode: 'باركود',
       voice: 'صوت',
       manual: 'كتابة',
