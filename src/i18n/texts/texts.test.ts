@@ -121,7 +121,7 @@ const SHARED_WORDS = `English فارسی العربية Türkçe EN فا ع TR z
   AI BMI BMR RepDB Apple Google Health Connect Android USDA FoodData Central SR Legacy Open Food
   Facts`.split(/\s+/);
 const SHARED_WITH_TURKISH = `Zelmo Zizu Protein Beta Tablet Program Normal Panda
-  Koala Latin Fast food Y Tir Mordad Mehr Aban Dey`.split(/\s+/);
+  Koala Latin Fast food Kettlebell Y protein Tir Mordad Mehr Aban Dey`.split(/\s+/);
 
 type Kinds = Record<string, 'text' | 'plural' | 'select'>;
 

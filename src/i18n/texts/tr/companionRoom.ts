@@ -1,0 +1,3 @@
+import { translation } from '../translation';
+
+export const companionRoom = translation('companionRoom', { title: 'Yol arkadaşım' });

@@ -1,0 +1,42 @@
+import { translation } from '../translation';
+
+export const journey = translation('journey', {
+  title: 'Zizu ile yürüdüğün yol',
+  intro: 'Bir şey kaydettiğin her gün bu yolda bir adımdır. Zizu, senin temponla yanında yürür.',
+  open: {
+    title: 'Zizu ile yürüdüğün yol',
+    subtitle: 'Adımların seni nereye getirdi, gör',
+  },
+  goal: {
+    label: 'Nereye gidiyorsun?',
+    note: 'Senin için önemli olanı seç, istediğin zaman değiştir. Adımlar aynı kalır.',
+    sign: 'Hedefim',
+    none: 'Henüz seçilmedi',
+    options: {
+      feel_good: 'Vücudumda iyi hissetmek',
+      weight: 'Kilo hedefim',
+      steady: 'Tedavimi düzenli sürdürmek',
+      habits: 'Küçük sağlıklı alışkanlıklar',
+    },
+  },
+  steps:
+    '{count, plural, =0 {Henüz adım yok} one {Şimdiye kadar # adım} other {Şimdiye kadar # adım}}',
+  left: '{count, plural, one {Hedefe # adım kaldı, toplam {total}} other {Hedefe # adım kaldı, toplam {total}}}',
+  arrived: 'Zizu hedefe seninle birlikte ulaştı. 🌱',
+  sceneTitle: 'Adım adım',
+  start: 'Başlangıç',
+  zizuHere: 'Zizu burada, adımların seni nereye getirdiyse.',
+  station:
+    '{kind}: {count, plural, =0 {henüz kayıtlı gün yok} one {# kayıtlı gün} other {# kayıtlı gün}}',
+  daysLogged: '{count, plural, =0 {henüz gün yok} one {kayıtlı gün} other {kayıtlı gün}}',
+  kinds: {
+    water: 'Su',
+    food: 'Yemek',
+    dose: 'Doz',
+    checkin: 'Durum',
+    sleep: 'Uyku',
+    workout: 'Antrenman',
+    weight: 'Kilo',
+  },
+  note: 'Adımlar kaydettiklerini sayar, kaç kilo olduğunu asla. Kaybolmazlar.',
+});

@@ -1,0 +1,15 @@
+import { translation } from '../translation';
+
+export const push = translation('push', {
+  settings: {
+    title: 'Zelmo’dan mesajlar',
+    messages: 'İpuçları ve hatırlatmalar',
+    messagesHint:
+      'Ara sıra Zelmo ekibinden bir mesaj ya da bugünkü suyun gibi henüz kaydedilmemiş bir şey için küçük bir hatırlatma. Sağlık verilerin bu telefonda kalır.',
+    deviceId: 'Cihaz kimliği (destek için)',
+  },
+  channel: {
+    name: 'Zelmo’dan mesajlar',
+    description: 'Zelmo ekibinden ipuçları ve hatırlatmalar.',
+  },
+});

@@ -1,0 +1,37 @@
+import { translation } from '../translation';
+
+export const share = translation('share', {
+  title: 'Paylaş',
+  homeEntry: 'Yol arkadaşımı paylaş',
+  previewLabel: 'Kartının önizlemesi: Zizu ve “{caption}” yazısı.',
+  previewExtras: 'Kartta ayrıca: {extras}.',
+  listSeparator: ', ',
+  preparing: 'Kartın hazırlanıyor…',
+  format: 'Biçim',
+  formatPortrait: 'Dikey',
+  formatSquare: 'Kare',
+  caption: 'Karttaki yazı',
+  captions: {
+    oneStep: 'Bugün küçük bir adım',
+    kindToMe: 'Kendime iyi davranıyorum',
+    cozyDay: 'Zizu ile keyifli bir gün',
+    sayHi: 'Zizu’dan selam var!',
+    smallHabits: 'Her gün küçük alışkanlıklar',
+    together: 'Birlikte daha güzel',
+    goodVibes: 'Keyfim yerinde, sana da bulaşsın',
+    littleHelp: 'Zizu’nun küçük yardımıyla',
+  },
+  extras: 'Karta ekle',
+  showStreak: 'Serimi göster',
+  showBadge: 'Bir rozet göster',
+  badgePicker: 'Hangi rozet?',
+  extrasEmpty: 'Bir serin veya rozetin olunca buraya ekleyebilirsin.',
+  privacyNote: 'Kartta ilaçların, dozların, kilon, belirtilerin ve adın asla görünmez.',
+  share: 'Paylaş',
+  sheetTitle: 'Yol arkadaşımı paylaş',
+  failed: 'Bu kez paylaşılamadı. Lütfen tekrar dene.',
+  sticker: {
+    streak: '{count, plural, one {# gün üst üste} other {# gün üst üste}}',
+  },
+  lead: 'Yol arkadaşın bir kartta, sağlık verisi olmadan.',
+});
