@@ -11,7 +11,7 @@ import {
   type ServerSession,
 } from '@/data/session';
 import type { RandomBytes } from '@/platform/random';
-import type { Timers } from '@/platform/time';
+import { type Clock, systemClock, type Timers } from '@/platform/time';
 import {
   createSingletonSyncStore,
   createSyncApi,
@@ -60,7 +60,7 @@ type Options = {
   url: string;
   fetch: Fetch;
   randomBytes: RandomBytes;
-  clock?: () => Date;
+  clock?: Clock;
 };
 
 /** A phone's data layer over a real database, without screens. `boot` is the start of its page. */
@@ -69,7 +69,7 @@ export const createTestPhone = ({
   url,
   fetch,
   randomBytes,
-  clock = () => new Date(),
+  clock = systemClock,
 }: Options) => {
   const newId = createUuidV7Generator(clock, randomBytes);
   const context = { db, newId, clock };

@@ -34,14 +34,19 @@ export const appleSignIn: AppleSignIn = {
   signIn: () => Promise.reject(new Error('unsupported')),
 };
 
+let clientId = '';
+
+/** The server's own account page stands in for Apple's. */
 export const appleWebFlow: AppleWebFlow = {
   isSupported: true,
-  configure: () => {},
+  configure: (settings) => {
+    clientId = settings.clientId;
+  },
   signIn: async () => {
     const nonce = Array.from(secureRandomBytes(16), (byte) =>
       byte.toString(16).padStart(2, '0'),
     ).join('');
-    const idToken = await openLocalAccountPage({ provider: 'apple', nonce });
+    const idToken = await openLocalAccountPage(clientId, { provider: 'apple', nonce });
     return idToken === null ? null : { idToken, nonce, authorizationCode: null };
   },
 };

@@ -16,12 +16,16 @@ export type GoogleSignIn = {
   signOut: () => Promise<void>;
 };
 
+let clientId = '';
+
 /** A browser has no such dialog; the server's own account page stands in for it. */
 export const googleSignIn: GoogleSignIn = {
-  configure: () => {},
+  configure: ({ webClientId }) => {
+    clientId = webClientId;
+  },
   requirePlayServices: async () => {},
   signIn: async () => {
-    const idToken = await openLocalAccountPage({ provider: 'google' });
+    const idToken = await openLocalAccountPage(clientId, { provider: 'google' });
     return idToken === null ? null : { idToken };
   },
   signOut: async () => {},

@@ -3,11 +3,19 @@ const CLOSED_CHECK_MS = 300;
 
 type Answer = { type: 'local-account'; state: string; id_token: string };
 
+/** The client ids of the local build begin so. */
+const LOCAL_CLIENT = 'local-';
+
 /**
  * Opens the server's page that hands out identity tokens for local accounts, and gives the token;
- * null when the person closes the page without one.
+ * null when the person closes the page without one. A registered client id belongs to the provider's
+ * own pages, to which this build has no way.
  */
-export const openLocalAccountPage = (query: Record<string, string>): Promise<string | null> => {
+export const openLocalAccountPage = (
+  clientId: string,
+  query: Record<string, string>,
+): Promise<string | null> => {
+  if (!clientId.startsWith(LOCAL_CLIENT)) return Promise.reject(new Error('unsupported'));
   const state = crypto.randomUUID();
   const page = window.open(
     `${PAGE}?${new URLSearchParams({ ...query, state })}`,
