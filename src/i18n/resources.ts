@@ -22,4 +22,4 @@ const tables = {
   fa: async () => (await import('./texts/fa')).fa,
   ar: async () => (await import('./texts/ar')).ar,
   tr: async () => (await import('./texts/tr')).tr,
-} satisfies Record<Exclude<Language, 'en'>, () => Promise<Partial<TextTable>>>;
+} satisfies Record<Exclude<Language, 'en'>, () => Promise<TextTable>>;

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { loadLanguage, resources } from './resources';
-import { ar } from './texts/ar';
 import type { Translator } from './texts/types';
 import { createI18n, switchLanguage, translatorFor } from './translator';
 
@@ -60,7 +59,7 @@ test('a choice takes its own words, any other value the rest', () => {
   expect(t('medication.log.statuses.skipped', { form: 'injectable' })).toBe('Injection not taken');
 });
 
-test.skipIf(!ar.home)('Arabic counts have their six forms', async () => {
+test('Arabic counts have their six forms', async () => {
   await loadLanguage('ar');
   const t = translatorFor('ar');
   expect([0, 1, 2, 3, 11, 100, 103].map((count) => t('home.glance.glasses', { count }))).toEqual([
