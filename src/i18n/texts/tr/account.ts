@@ -48,6 +48,6 @@ export const account = translation('account', {
     error: 'Eşitleme duraklatıldı: {reason}',
   },
   guest: 'Yalnızca bu telefonda',
-  signInHint: 'Google hesabın veya cep telefonu numaranla',
+  signInHint: 'Google hesabınla veya cep telefonu numaranla',
   signInHintNoPhone: 'Apple veya Google hesabınla',
 });

@@ -34,7 +34,7 @@ export const auth = translation('auth', {
   failed: 'Giriş yapılamadı. Lütfen tekrar dene.',
   welcome: {
     title: 'Hoş geldin',
-    lead: 'Google hesabın veya cep telefonu numaranla giriş yap ya da kaydol.',
+    lead: 'Google hesabınla veya cep telefonu numaranla giriş yap ya da kaydol.',
     leadApple: 'Apple veya Google hesabınla ya da cep telefonu numaranla giriş yap veya kaydol.',
     leadNoPhone: 'Google hesabınla giriş yap veya kaydol.',
     leadAppleNoPhone: 'Apple veya Google hesabınla giriş yap ya da kaydol.',

@@ -52,7 +52,7 @@ export const body = translation('body', {
   },
   progress: {
     title: 'Hedefine doğru ilerleme',
-    noGoal: 'Hedef kilo yok. İstersen bir tane belirleyebilirsin, isteğe bağlıdır.',
+    noGoal: 'Hedef kilo yok. İstersen belirleyebilirsin, zorunlu değil.',
     not_started: 'Hedefine giden yol {start} ile başlıyor.',
     in_progress: 'Yolun %{percent} kadarı tamam: {start} → {goal}.',
     reached: 'Hedefine ulaştın: {goal}.',
@@ -167,7 +167,7 @@ export const body = translation('body', {
     save: 'Kaydet',
     saved: 'Kaydedildi.',
     sex: 'Cinsiyet (isteğe bağlı)',
-    sexHint: 'Yalnızca, yapılabildiğinde vücut yağı tahmini için kullanılır.',
+    sexHint: 'Yalnızca vücut yağı tahmini için, tahmin yapılabildiğinde kullanılır.',
     sexUnset: 'Belirtilmedi',
     sexFemale: 'Kadın',
     sexMale: 'Erkek',
@@ -274,7 +274,7 @@ export const body = translation('body', {
     deleteYes: 'Sil',
     deleteNo: 'Sakla',
     model3d: {
-      title: 'Vücudun 3D olarak',
+      title: 'Vücudunun 3D görünümü',
       composition: 'Vücut kompozisyonu',
       fat: 'Yağ ~%{value}',
       fatMass: 'Yağ {value}',
@@ -328,7 +328,7 @@ export const body = translation('body', {
     skip: 'Şimdilik atla',
     sex: {
       title: 'Cinsiyetin nedir?',
-      lead: 'Yalnızca vücut yağın gibi tahminler için kullanılır.',
+      lead: 'Yalnızca vücut yağı gibi tahminler için kullanılır.',
     },
   },
   hub: {
@@ -411,7 +411,7 @@ export const body = translation('body', {
       'Henüz gösterilecek bir şey yok. Kilonu kaydet, vücut kompozisyonu verilerini gir ya da Kişisel bilgiler bölümünden Health Connect / Apple Health bağlantısını aç.',
     addReading: 'Vücut kompozisyonu verisi gir',
     estimateNote:
-      'Akıllı tartılar bu sayıları zayıf bir elektrik akımıyla tahmin eder; su, yemek ve günün saatiyle değişirler. Tanı değildirler.',
+      'Akıllı tartılar bu sayıları zayıf bir elektrik akımıyla tahmin eder; su, yemek ve günün saatiyle değişirler. Bunlar tanı değildir.',
     bmiNeedsHeight: 'VKİ değerini görmek için Kişisel bilgiler bölümünde boyunu ekle.',
     bmiBandsTitle: 'Yetişkinler için DSÖ kategorileri',
     bmiSource: 'Kaynak: Dünya Sağlık Örgütü',
@@ -474,7 +474,7 @@ export const body = translation('body', {
     intro:
       'Zelmo, kilonu ve vücut ölçümünü akıllı tartından Bluetooth ile okur. Yalnızca bu ekran açıkken dinler.',
     steps: {
-      title: 'Nasıl tartılırsın',
+      title: 'Tartılma adımları',
       1: 'Tartıyı sert ve düz bir zemine koy.',
       2: 'Telefonunda Bluetooth’u aç ve telefonu yakında tut.',
       3: 'Başla düğmesine dokun.',
@@ -503,7 +503,7 @@ export const body = translation('body', {
     weightOnly: 'Bu tartı yalnızca kiloyu ölçer.',
     weighAgain: 'Yeniden tartıl',
     start: 'Başla',
-    notOnPhone: 'Tartıyla tartılma, Android ve iPhone uygulamasında çalışır.',
+    notOnPhone: 'Tartıyla tartılmak için Android veya iPhone uygulamasını kullan.',
     denied:
       'Zelmo’nun tartını Bluetooth ile bulması için izin gerekiyor. Telefonunun ayarlarından izin verebilirsin.',
     openSettings: 'Ayarları aç',

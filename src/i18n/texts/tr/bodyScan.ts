@@ -4,7 +4,7 @@ export const bodyScan = translation('bodyScan', {
   title: 'Vücut kompozisyonu taraması',
   intro: {
     heading: 'İki fotoğraf, vücut ölçülerin',
-    body: 'Telefonun önden ve yandan birer fotoğraf çeker ve vücudunun altı bölgesini internet olmadan ölçer. Net görünmeyen bölge “ölçülmedi” olarak gösterilir.',
+    body: 'Telefonun önden ve yandan birer fotoğraf çeker ve vücudunun altı bölgesini internet olmadan ölçer. Net görünmeyen bölge ölçülmemiş olarak gösterilir.',
     privacy:
       'Fotoğraflar yalnızca tarama sürerken bu telefonun belleğinde kalır. Asla kaydedilmez veya gönderilmez.',
     experimental: 'Tarama deneyseldir ve doğruluğu kanıtlanmamıştır.',
@@ -90,7 +90,7 @@ export const bodyScan = translation('bodyScan', {
     not_facing: 'Yüzün tam telefona bakacak şekilde dön.',
     not_side_on: 'Biraz daha dön, yanın tam telefona baksın.',
     tilted: 'Kamera eğik, biraz düzelt',
-    phone_moved: 'Fotoğraf çekilirken telefon oynadı. Onu sabit bir yere yasla.',
+    phone_moved: 'Fotoğraf çekilirken telefon kıpırdadı. Onu sabit bir yere yasla.',
     head_not_visible: 'Başın görünmüyor',
     feet_not_visible: 'Ayakların görünmüyor',
   },
@@ -127,7 +127,7 @@ export const bodyScan = translation('bodyScan', {
   live: {
     checking: 'Duruşun kontrol ediliyor…',
     tilt_unknown: 'Telefonun duruşu kontrol ediliyor…',
-    phone_moving: 'Telefon oynuyor. Onu sabit bir yere yasla.',
+    phone_moving: 'Telefon kıpırdıyor. Onu sabit bir yere yasla.',
     tilted: 'Kamera eğik — biraz düzelt',
     no_person: 'Tüm vücudun görünecek şekilde çerçeveye gir',
     too_close: 'Biraz uzaklaş',
@@ -170,7 +170,7 @@ export const bodyScan = translation('bodyScan', {
     enableStart: 'Aç ve başlat',
     optIn: 'Bu, vücut taramasını açar. İstediğin zaman Kişisel bilgiler bölümünden kapatabilirsin.',
     what: {
-      title: 'İki fotoğrafla vücudun 3D olarak',
+      title: 'İki fotoğraftan vücudunun 3D modeli',
       body: 'Zelmo seni önden ve yandan çekilen birer fotoğrafla, doğrudan bu telefonda ölçer.',
       points: {
         photos: 'Kendiliğinden çekilen iki fotoğraf: önce önden, sonra yandan',
@@ -218,7 +218,7 @@ export const bodyScan = translation('bodyScan', {
       },
     },
     private: {
-      title: 'Gizli, bu telefonda',
+      title: 'Sana özel, bu telefonda',
       body: 'Sonra ölçülerini ve 3D modeli içeren raporu görürsün.',
       points: {
         memory: 'Fotoğraflar bu telefonun belleğinde, internet olmadan ölçülür',

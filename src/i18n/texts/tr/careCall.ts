@@ -4,7 +4,7 @@ export const careCall = translation('careCall', {
   cardTitle: 'Calvora’nın seni aramasını ister misin?',
   cardBody:
     'Nasıl hissettiğin Zizu için önemli. İstersen Calvora ekibi seninle konuşmak için arar.',
-  cardYes: 'Evet, beni arayın',
+  cardYes: 'Evet, beni arasınlar',
   cardNo: 'Hayır, teşekkürler',
   emergency:
     'Kendini çok kötü hissediyorsan veya acil bir durum varsa aranmayı bekleme: acil yardım hattını (İran’da 115) veya doktorunu ara.',
@@ -13,7 +13,7 @@ export const careCall = translation('careCall', {
   phone: 'Cep telefonu numaran',
   phonePlaceholder: '+98 912 345 6789',
   phoneInvalid: 'Bu numara doğru görünmüyor. Lütfen kontrol et.',
-  when: 'Ne zaman uygun?',
+  when: 'Senin için ne zaman uygun?',
   whenOptions: {
     soon: 'En kısa sürede',
     '09_12': '9 – 12',
@@ -56,7 +56,7 @@ export const careCall = translation('careCall', {
   cancel: 'Vazgeç',
   sent: 'Gönderildi. Calvora ekibi seni yakında arayacak. 🌱',
   failed: 'Gönderilemedi. Bağlantını kontrol edip tekrar dene.',
-  rateLimited: 'Bugün zaten birkaç kez istedin; ekip seni arayacak.',
+  rateLimited: 'Bugün zaten birkaç kez arama istedin; ekip seni arayacak.',
   settingsTitle: 'Calvora’dan bir arama',
   settingsBody: 'Calvora ekibinden birinin seni aramasını istersen',
 });

@@ -53,7 +53,7 @@ export const companion = translation('companion', {
     },
   },
   hint: {
-    tap: 'Merhaba demek için iki kez dokun',
+    tap: 'Merhaba demek için çift dokun',
   },
   name: {
     panda: 'Panda',
@@ -65,9 +65,9 @@ export const companion = translation('companion', {
     sloth: 'Tembel hayvan',
   },
   personality: {
-    panda: 'Sakin ve tombul; yan yana keyifle oturmaya her zaman hazır.',
+    panda: 'Sakin mi sakin; yan yana keyifle oturmaya her zaman hazır.',
     penguin: 'Minik adımlarla seker, kanadını neşeyle sallar.',
-    turtle: 'Ağır ama istikrarlı; keyfi yerine gelince kabuğuna çekilir.',
+    turtle: 'Ağır ama istikrarlı; keyfi yerine gelince kabuğuna kurulur.',
     koala: 'Uykucu ve yumuşacık, sarılmaya bayılır.',
     otter: 'Oyuncu ve hızlı, her an oyuna hazır.',
     fox: 'Her şeyi merak eder, kuyruğunu savura savura gezer.',

@@ -30,7 +30,7 @@ export const exercises = translation('exercises', {
     step: 'Adım {number}',
     pose: {
       start: 'Başlangıç',
-      peak: 'Zirve',
+      peak: 'Tepe noktası',
       main: 'Duruş',
     },
     poseLabel: '{title}, {pose}',

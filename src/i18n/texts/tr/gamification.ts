@@ -25,7 +25,7 @@ export const gamification = translation('gamification', {
   },
   celebrate: {
     title: '{count, plural, one {Yeni rozet} other {Yeni rozetler}}',
-    body: 'Her seferinde küçük bir adımla kendine baktığın için.',
+    body: 'Küçük adımlarla kendine baktığın için.',
     sticker: 'Rozet kazanıldı',
     see: 'Rozetlerimi gör',
     close: 'Yeni rozetleri kapat',

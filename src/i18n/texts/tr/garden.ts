@@ -8,7 +8,7 @@ export const garden = translation('garden', {
   leaves: '{count, plural, one {# yaprak} other {# yaprak}}',
   leavesWaiting:
     '{count, plural, one {# yeni yaprak seni bekliyor} other {# yeni yaprak seni bekliyor}}',
-  growing: '{days} kayıtlı gün · aşama {stage} / {stages} · büyümesine {missing} gün',
+  growing: '{days} kayıtlı gün · aşama {stage} / {stages} · büyümesine {missing} gün kaldı',
   grown: '{days} kayıtlı gün · tamamen büyüdü',
   nextGift: 'Sonraki hediye: {gift}',
   giftProgress: '{have} / {need} yaprak',
@@ -62,9 +62,9 @@ export const garden = translation('garden', {
   loading: 'Zizu bahçeyi açıyor…',
   thirsty:
     '{count, plural, one {Bahçede # köşe ilgi bekliyor} other {Bahçede # köşe ilgi bekliyor}}',
-  thirstyHint: 'Tek kayıt bir köşeyi canlandırır. Hangisi olduğunu görmek için dokun.',
+  thirstyHint: 'Tek kayıt bir köşeyi canlandırır. Neye ihtiyacı olduğunu görmek için birine dokun.',
   wilt: {
     drooping: 'Biraz boynunu büktü. Tek kayıtla yeniden doğrulur.',
-    wilted: 'Soldu ama kökleri sağlam. Tek kayıtla geri gelir.',
+    wilted: 'Soldu ama kökleri sağlam. Tek kayıtla yeniden canlanır.',
   },
 });

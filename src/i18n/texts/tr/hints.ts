@@ -4,7 +4,7 @@ export const hints = translation('hints', {
   card: {
     title: 'Zizu’nun bugünkü ipucu',
     ai: 'AI',
-    note: 'Yalnızca genel bilgidir: doktor önerisi değildir, tıbbi tavsiye değildir.',
+    note: 'Yalnızca genel bilgidir; doktor önerisi veya tıbbi tavsiye değildir.',
     personal: 'Yapay zekâ ile kişiselleştir',
     more: 'Zizu’dan daha fazlası',
     charts: 'Grafikler ve hedef eğilimi',
@@ -16,8 +16,7 @@ export const hints = translation('hints', {
     gentleProtein:
       'Yoğurt, yumurta, balık veya mercimek: hafif protein, iştahın az olduğu günlerde bile kolay yenir.',
     sipWater: 'Yanında bir bardak bulundur, öğün aralarında yudumla. Küçük yudumlar da sayılır.',
-    proteinFiber:
-      'Proteininin yanına biraz sebze veya bakliyat koy. Karnın sana teşekkür edebilir.',
+    proteinFiber: 'Proteinin yanına biraz sebze veya bakliyat koy. Karnın sana teşekkür edebilir.',
     shortWalk: 'Yemekten sonra kısa bir yürüyüş iyi gelebilir. On rahat dakika yeter.',
     breathe: 'Sakin bir dakika ayıralım mı? Yavaşça nefes al, daha da yavaş ver.',
     lightDinner:
@@ -29,7 +28,7 @@ export const hints = translation('hints', {
   consent: {
     title: 'Zizu’nun yapay zekâsı: ipuçları, grafik yorumu ve öğün fikirleri',
     whatIsSent:
-      'Günlük ipucu için gönderilenler: dünkü toplamların (su, öğünler, protein ve lif, en belirgin belirtilerin ve puanları, uyku saatleri, yatmaya yakın yenen akşam yemeği, horlamaya benzer sesler, antrenman), son dozundan bu yana geçen günler ve ilacın türü. Grafik yorumu için ayrıca kilo, kas veya yağsız kütle ve vücut yağındaki iki haftalık değişimin ile günlük protein ve su ortalaman. Öğün fikirleri için: son dozundan bu yana geçen günler, ilacın türü, dünkü protein ve lif, en belirgin belirtilerin.',
+      'Günlük ipucu için gönderilenler: dünkü toplamların (su, öğünler, protein ve lif, en belirgin belirtilerin ve puanları, uyku süren, yatmaya yakın yenen akşam yemeği, horlamaya benzer sesler, antrenman), son dozundan bu yana geçen günler ve ilacın türü. Grafik yorumu için ayrıca kilo, kas veya yağsız kütle ve vücut yağındaki iki haftalık değişimin ile günlük protein ve su ortalaman. Öğün fikirleri için: son dozundan bu yana geçen günler, ilacın türü, dünkü protein ve lif, en belirgin belirtilerin.',
     notSent: 'Ad, not veya fotoğraf gönderilmez: ne senin adın, ne ilacının adı, ne de yediklerin.',
     toWhom:
       'Zelmo’nun sunucusuna ve ipucunu, yorumu veya öğün fikirlerini yazan bir yapay zekâ hizmetine gider.',

@@ -78,7 +78,7 @@ export const home = translation('home', {
     },
     bedtime: {
       title: 'Yatma vakti yaklaşıyor',
-      body: 'Zizu yavaş yavaş dinlenmeye geçiyor. Yatma saatin {time}.',
+      body: 'Zizu uykuya hazırlanıyor. Yatma saatin {time}.',
       asleepTitle: 'İyi uykular',
       asleepBody: 'Zizu dinleniyor. Sabah görüşürüz.',
       cta: 'Uyku',

@@ -20,7 +20,7 @@ export const hydration = translation('hydration', {
     goal: 'Hedefin: {goal}',
     glasses: 'Bardak takibi: bugün {amount}',
     ofGlasses: '{count, plural, one {/ # bardak} other {/ # bardak}}',
-    glassUnit: '{count, plural, one {bugünkü bardak} other {bugünkü bardak}}',
+    glassUnit: '{count, plural, one {bugün içilen bardak} other {bugün içilen bardak}}',
   },
   quick: {
     title: 'Hızlı ekle',
@@ -28,7 +28,7 @@ export const hydration = translation('hydration', {
     glass: 'Bardak',
     bottle: 'Şişe',
     large: 'Büyük',
-    a11y: '{name} ekle, {amount}',
+    a11y: '{name}, {amount}: ekle',
   },
   custom: {
     title: 'Özel miktar',

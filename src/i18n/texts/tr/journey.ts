@@ -5,7 +5,7 @@ export const journey = translation('journey', {
   intro: 'Bir şey kaydettiğin her gün bu yolda bir adımdır. Zizu, senin temponla yanında yürür.',
   open: {
     title: 'Zizu ile yürüdüğün yol',
-    subtitle: 'Adımların seni nereye getirdi, gör',
+    subtitle: 'Adımlarının seni nereye getirdiğini gör',
   },
   goal: {
     label: 'Nereye gidiyorsun?',
@@ -25,7 +25,7 @@ export const journey = translation('journey', {
   arrived: 'Zizu hedefe seninle birlikte ulaştı. 🌱',
   sceneTitle: 'Adım adım',
   start: 'Başlangıç',
-  zizuHere: 'Zizu burada, adımların seni nereye getirdiyse.',
+  zizuHere: 'Zizu burada: adımlarının seni getirdiği yerde.',
   station:
     '{kind}: {count, plural, =0 {henüz kayıtlı gün yok} one {# kayıtlı gün} other {# kayıtlı gün}}',
   daysLogged: '{count, plural, =0 {henüz gün yok} one {kayıtlı gün} other {kayıtlı gün}}',
@@ -38,5 +38,5 @@ export const journey = translation('journey', {
     workout: 'Antrenman',
     weight: 'Kilo',
   },
-  note: 'Adımlar kaydettiklerini sayar, kaç kilo olduğunu asla. Kaybolmazlar.',
+  note: 'Adımlar kaydettiklerinden sayılır, kilondan asla. Kaybolmazlar.',
 });

@@ -104,7 +104,7 @@ export const medication = translation('medication', {
     recurrence: 'Tekrar',
     kinds: {
       daily: 'Her gün',
-      weekly: 'Haftanın seçtiğin günleri',
+      weekly: 'Seçtiğin günlerde',
       every_n_days: 'Birkaç günde bir',
       custom: 'Özel saatler',
     },
@@ -126,7 +126,7 @@ export const medication = translation('medication', {
     errors: {
       weekdays: 'En az bir gün seç.',
       interval: '1 ile 366 arasında bir gün sayısı seç.',
-      customTimes: '1 ile 28 arasında farklı saat ekle.',
+      customTimes: 'En az 1, en fazla 28 farklı saat ekle.',
       time: 'Bir saat seç.',
       timeZone: 'Geçerli bir saat dilimi gir, örneğin Asia/Tehran.',
       startDate: 'Bir başlangıç tarihi seç.',
@@ -183,7 +183,7 @@ export const medication = translation('medication', {
     time: 'Saat',
     now: 'Şimdi',
     dose: 'Alınan doz',
-    doseHint: 'Doktorunun yazdığı ilaçtan ne kadar aldığın.',
+    doseHint: 'Doktorunun yazdığı şekilde aldığın miktar.',
     site: 'Enjeksiyon yeri',
     sites: {
       abdomen_left: 'Karın, sol',
@@ -213,7 +213,7 @@ export const medication = translation('medication', {
       notes: 'Notlar en fazla 500 karakter olabilir.',
     },
     saveChanges: 'Değişiklikleri kaydet',
-    sameAsLast: 'Son dozundan alındı: {dose}',
+    sameAsLast: 'Son dozuna göre dolduruldu: {dose}',
     usualDose: 'Her zamanki dozun: {dose}',
     lastSite: 'Geçen sefer: {site}',
     painValue: '10 üzerinden {value}',
@@ -221,7 +221,7 @@ export const medication = translation('medication', {
     yesterdayAt: 'Dün, {time}',
     notesPlaceholder: 'Hatırlamak istediğin herhangi bir şey…',
     sitePicker: {
-      prompt: 'Enjeksiyonu yaptığın yere Zizu’nun üzerinde dokun.',
+      prompt: 'Zizu’nun üzerinde, enjeksiyonu yaptığın yere dokun.',
       selected: 'Seçilen',
       last: 'Geçen sefer',
       available: 'Diğer yerler',
@@ -247,7 +247,7 @@ export const medication = translation('medication', {
     month: '{month} {year}',
     day: '{day}: {states}',
     dayEmpty: '{day}: planlanan doz yok',
-    export: 'CSV olarak dışa aktar',
+    export: 'Dışa aktar (CSV)',
     exportTitle: 'Doz geçmişi',
     unavailable: 'Doz planı şu anda gösterilemiyor.',
     extraState: 'Ek kayıt: {state}',
@@ -275,7 +275,7 @@ export const medication = translation('medication', {
   chart: {
     title: 'Tahmini ilaç düzeyi',
     badge: 'Tahmin',
-    note: 'Genel bir modelden ve kaydettiğin dozlardan hesaplanır. Ölçüm değildir, tıbbi tavsiye değildir.',
+    note: 'Genel bir modelden ve kaydettiğin dozlardan hesaplanır. Ne bir ölçümdür ne de tıbbi tavsiye.',
     sources: 'Kaynaklar',
     ranges: {
       d7: '7G',
@@ -344,9 +344,9 @@ export const medication = translation('medication', {
     },
     choose: 'Aşağıdan seç',
     change: 'İlacı veya dozu değiştir',
-    howOften: 'Ne sıklıkta alıyorsun?',
+    howOften: 'Ne sıklıkta kullanıyorsun?',
     whichDay: 'Haftanın hangi günü?',
-    whatTime: 'Günün hangi saatinde?',
+    whatTime: 'Günün hangi bölümünde?',
     parts: {
       morning: 'Sabah · {time}',
       afternoon: 'Öğleden sonra · {time}',
@@ -358,8 +358,8 @@ export const medication = translation('medication', {
   },
   card: {
     dose: 'Doz',
-    lastSite: 'Son yer',
-    form: 'Kullanım',
+    lastSite: 'Son enjeksiyon',
+    form: 'Kullanım şekli',
     next: 'Sonraki doz',
     notSet: 'Belirlenmedi',
     today: 'Bugün',

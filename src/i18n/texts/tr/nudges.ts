@@ -16,7 +16,7 @@ export const nudges = translation('nudges', {
     },
     bedtime: {
       name: 'Yatma vakti',
-      description: 'Yatma saatinden önce yavaşlama hatırlatması.',
+      description: 'Yatma saatinden önce uykuya hazırlık hatırlatması.',
     },
     checkin: {
       name: 'Durum kayıtları',
@@ -63,10 +63,10 @@ export const nudges = translation('nudges', {
       body2: 'Sakin bir dakika, ne zaman istersen.',
     },
     bedtime: {
-      title0: 'Yavaşlama vakti',
-      body0: 'Yatma saatin {time}. Yavaş yavaş günü bitirelim mi?',
+      title0: 'Uykuya hazırlık vakti',
+      body0: 'Yatma saatin {time}. Günü yavaş yavaş bitirelim mi?',
       title1: 'Zizu’nun uykusu geliyor',
-      body1: 'Yatma saatin {time}. Yavaşlamaya hazır mısın?',
+      body1: 'Yatma saatin {time}. Uykuya birlikte hazırlanalım mı?',
       title2: 'Yatma vakti yaklaşıyor',
       body2: 'Daha sakin bir gece için ekranları birazdan kapatalım mı?',
     },
@@ -79,7 +79,7 @@ export const nudges = translation('nudges', {
     weight: {
       title: '🌱 Merhaba, nasılsın?',
       titlePerson: '🌱 Merhaba {person}, nasılsın?',
-      body: 'Bugün tartılıp bana söylemek için güzel bir gün; eğilimine birlikte bakalım.',
+      body: 'Bugün tartılmak için güzel bir gün. Sonucu bana da söyle, eğilimine birlikte bakalım.',
     },
     comeback: {
       title: '🌱 Zizu seni düşünüyor!',
@@ -99,7 +99,7 @@ export const nudges = translation('nudges', {
       'Zizu öğün saatlerinde acıkır, kayıt yoksa sana sorar. Saatleri kendi öğün hatırlatıcıların belirler.',
     rest: 'Dinlenme',
     restHint: 'Öğleden sonra sakin bir dakika nefes.',
-    bedtime: 'Yavaşlama',
+    bedtime: 'Uykuya hazırlık',
     bedtimeHint: 'Yatmadan {minutes} dakika önce bir hatırlatma.',
     wake: 'Uyanma saati',
     bed: 'Yatma saati',

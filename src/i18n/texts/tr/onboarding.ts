@@ -12,7 +12,7 @@ export const onboarding = translation('onboarding', {
     switchLanguage: 'Dili değiştir: {name}',
     bubble: 'Merhaba! Ben Zizu',
     title: 'GLP-1 sürecinde yol arkadaşın',
-    body: 'Önce seni tanıyayım; hatırlatıcıların ve kayıtların günlerine uysun.',
+    body: 'Önce seni tanıyayım ki hatırlatıcıların ve kayıtların günlerine uysun.',
     start: 'Başlayalım',
     haveAccount: 'Zaten hesabım var',
   },
@@ -22,7 +22,7 @@ export const onboarding = translation('onboarding', {
     items: {
       dose: {
         title: 'Dozunu ben belirlemem',
-        body: 'İlacın, dozun ve kullanım zamanın doktorunun yazdığı gibidir. Ben hatırlatır ve kaydını tutarım.',
+        body: 'İlacın, dozun ve kullanım zamanın doktorunun yazdığı gibidir. Ben hatırlatırım ve kaydını tutarım.',
       },
       doctor: {
         title: 'Ciddi belirtiler doktorunun işi',
@@ -73,7 +73,7 @@ export const onboarding = translation('onboarding', {
   },
   permissions: {
     title: 'Birkaç izin, yalnızca istersen',
-    lead: 'Hepsini istediğin zaman Ayarlar’dan kapatabilirsin.',
+    lead: 'Her birini istediğin zaman Ayarlar’dan kapatabilirsin.',
     notifications: {
       title: 'Bildirimler',
       body: 'Dozun, suyun ve öğünlerin için tam zamanında hatırlatıcılar',

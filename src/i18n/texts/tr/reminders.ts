@@ -47,22 +47,21 @@ export const reminders = translation('reminders', {
     followUpTitle: '🌱 Nasılsın?',
     followUpTitlePerson: '🌱 {person}, nasılsın?',
     due: 'Bugün doz günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
-    first: 'Bugün ilk dozunun günü! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
-    followUp: 'Bugün doz günündü! Dozunu alıp almadığını söylemedin. Aldıysan birlikte kaydedelim.',
+    first: 'Bugün ilk doz günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+    followUp: 'Bugün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     dueNamed: {
       injectable:
-        'Bugün {name} {dose} enjeksiyonunun günü, unutma! Enjeksiyonu yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
-      oral: 'Bugün {name} {dose} alma günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+        'Bugün {name} {dose} enjeksiyonunu unutma! Yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+      oral: 'Bugün {name} {dose} almayı unutma! Alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
     },
     firstNamed: {
       injectable:
-        'Bugün ilk {name} {dose} dozunun günü! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
-      oral: 'Bugün ilk {name} {dose} dozunun günü! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+        'Bugün ilk {name} {dose} günün! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
+      oral: 'Bugün ilk {name} {dose} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     },
     siteNamed:
       'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez yerini değiştir! Sonra kaydet ki nasıl hissettiğini bileyim.',
-    followUpNamed:
-      'Bugün {name} {dose} günüydü! Dozunu alıp almadığını söylemedin. Aldıysan birlikte kaydedelim.',
+    followUpNamed: 'Bugün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     sites: {
       abdomen_left: 'karnının sol tarafına',
       abdomen_right: 'karnının sağ tarafına',

@@ -7,7 +7,7 @@ export const settings = translation('settings', {
     current: '{name}',
     change: 'Yol arkadaşın',
     title: 'Yol arkadaşın',
-    body: 'Zizu her kaydında yanında: su kaydedince bardağını kaldırır, öğün kaydedince tabağıyla gelir, seninle sakince nefes alır. Ana sayfada gününe eşlik eder: su vakti gelince elinde bardak vardır, öğün saatlerinde acıkır, yatma vaktinde yavaşlar. Dozların, yediklerin ya da kilon Zizu’yu asla üzmez.',
+    body: 'Zizu her kaydında yanında: su kaydedince bardağını kaldırır, öğün kaydedince tabağıyla gelir, seninle sakince nefes alır. Ana sayfada gününe eşlik eder: su vakti gelince elinde bardak vardır, öğün saatlerinde acıkır, yatma vakti yaklaşınca uykuya hazırlanır. Dozların, yediklerin ya da kilon Zizu’yu asla üzmez.',
     note: 'Zizu yalnızca bir şey kaydettiğinde tepki verir, değer ne olursa olsun hep aynı şekilde. Kayıtların ve ilerlemen sana ait.',
   },
   theme: {
@@ -85,7 +85,7 @@ export const settings = translation('settings', {
     },
     off: {
       name: 'Open Food Facts',
-      use: 'Barkod ve İngilizce arama ile paketli ürünler: adlar, besin ögeleri ve ürün fotoğrafları; doğrudan telefonundan okunur.',
+      use: 'Barkod ve İngilizce arama ile paketli ürünler: adlar, besin ögeleri ve ürün fotoğrafları. Telefonun bunları doğrudan oradan okur.',
       licence: 'Veriler ODbL, fotoğraflar CC BY-SA; Open Food Facts gönüllülerinden',
     },
     fda: {
@@ -96,7 +96,7 @@ export const settings = translation('settings', {
     ai: {
       name: 'Yapay zekâ ile fotoğraf tahmini',
       use: 'İzin verdiğinde fotoğrafın ve yemeğin adı, yiyeceklerin ve porsiyonların listelenmesi için Zelmo’nun sunucusuna ve bir yapay zekâ hizmetine gider; tahmin bitince fotoğraf Zelmo’nun sunucusundan silinir.',
-      licence: 'Tahmindir; her kalemi sen gözden geçirirsin',
+      licence: 'Tahmindir; her yiyeceği sen gözden geçirirsin',
     },
     open: '{name} sayfasını aç',
     disclaimer:

@@ -33,7 +33,7 @@ export const sleep = translation('sleep', {
     previous: 'Önceki hafta',
     next: 'Sonraki hafta',
     summary:
-      '{count, plural, =0 {Bu hafta kayıt yok.} one {Bu hafta # gün uyku kaydedildi.} other {Bu hafta # gün uyku kaydedildi.}}',
+      '{count, plural, =0 {Bu hafta kayıt yok.} one {Bu hafta # gecenin uykusu kaydedildi.} other {Bu hafta # gecenin uykusu kaydedildi.}}',
     day: '{day}: {duration}',
     dayEmpty: '{day}: kayıt yok',
   },
@@ -81,7 +81,7 @@ export const sleep = translation('sleep', {
   health: {
     rationale:
       'Uygulama, uyku saatlerini {platform} üzerinden okuyup burada kendi kayıtlarının yanında gösterebilir. Yalnızca uykuyu okur, hiçbir şey yazmaz. Aktarılan geceler bu telefonda kalır: hesabınla eşitlenmez ve paylaşılmaz.',
-    connect: '{platform} bağla',
+    connect: '{platform} ile bağlan',
     toggle: 'Uykuyu {platform} üzerinden aktar',
     toggleHint:
       'Bunu kapatırsan aktarılan geceler bu uygulamadan silinir. {platform} içinde hiçbir şey değişmez.',

@@ -140,7 +140,7 @@ export const symptoms = translation('symptoms', {
       d30: '30G',
       d90: '90G',
     },
-    note: 'Kayıtların dozlarınla yan yana. Buradan bir sonuç çıkmaz.',
+    note: 'Kayıtların dozlarınla yan yana. Buradan bir sonuç çıkarılamaz.',
     summary: '{name}: bu aralıkta {count, plural, =0 {kayıt yok} one {# kayıt} other {# kayıt}}',
     doses: 'Dozlar: bu aralıkta {count, plural, =0 {kayıt yok} one {# kayıt} other {# kayıt}}',
     empty: 'Bu aralıkta durum kaydı yok.',

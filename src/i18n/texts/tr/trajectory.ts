@@ -18,7 +18,7 @@ export const trajectory = translation('trajectory', {
       trend: 'Eğilim',
       goal: 'Seçtiğin hedef',
       ahead: 'Eğilimin devamı',
-      band: 'Kendi günlük oynamalarından çıkan aralık',
+      band: 'Günlük inip çıkmalarından hesaplanan aralık',
     },
     goal: 'Seçtiğin hedef: {goal}.',
     estimate: 'Son eğiliminin basit bir devamıdır, öngörü değildir.',
@@ -39,7 +39,7 @@ export const trajectory = translation('trajectory', {
     single: '{name}: {value} (son 30 günde bir ölçüm).',
     none: '{name}: son 30 günde ölçüm yok.',
     empty:
-      'Son 30 günde kas, yağsız kütle veya vücut yağı değeri yok. Akıllı tartı bunları her tartımda ekler, ya da kendin girebilirsin.',
+      'Son 30 günde kas, yağsız kütle veya vücut yağı değeri yok. Akıllı tartı bunları her tartımda ekler; istersen kendin de girebilirsin.',
   },
   overlay: {
     title: 'Dozlar, protein ve nasıl hissettiğin',
@@ -76,7 +76,7 @@ export const trajectory = translation('trajectory', {
     sent: 'Yalnızca birkaç ortalama gönderilir: kilo, kas ve vücut yağındaki 14 günlük değişimin, ortalama proteinin ve suyun, son dozundan bu yana geçen günler.',
     ask: 'Zizu’ya eğilimimi sor',
     asking: 'Zizu bakıyor…',
-    note: 'Yalnızca genel bir gözlemdir: doktor önerisi değildir, tıbbi tavsiye değildir.',
+    note: 'Yalnızca genel bir gözlemdir; doktor önerisi veya tıbbi tavsiye değildir.',
     none: 'Zizu’nun şu anda ekleyeceği bir şey yok.',
   },
 });

@@ -21,7 +21,7 @@ export const workouts = translation('workouts', {
     save: 'Kaydet',
     subtitle: 'Zizu haftanı buna göre kurar. İstediğin zaman değiştirebilirsin.',
     build: 'Haftamı kur',
-    autosaveHome: 'Vücut ağırlığın her zaman hesapta. Değişiklikler kendiliğinden kaydedilir.',
+    autosaveHome: 'Vücut ağırlığı her zaman dâhildir. Değişiklikler kendiliğinden kaydedilir.',
     autosaveGym: 'Değişiklikler kendiliğinden kaydedilir.',
     dayLetters: {
       mon: 'P',
@@ -89,21 +89,21 @@ export const workouts = translation('workouts', {
   coach: {
     title: 'Yapay zekâ koçu',
     intro:
-      'Zizu’nun yapay zekâ koçu, bugünün antrenmanını ayarlarına ve bugün nasıl hissettiğine göre planlayabilir. Bir yapay zekâ hizmeti kullanır ve hesabın gerekir. O olmadan planlar yalnızca ayarlarından oluşur.',
+      'Zizu’nun yapay zekâ koçu, bugünün antrenmanını ayarlarına ve bugün nasıl hissettiğine göre planlayabilir. Bir yapay zekâ hizmeti kullanır ve hesap gerektirir. O olmadan planlar yalnızca ayarlarına göre hazırlanır.',
     signIn:
-      'Yapay zekâ koçunu kullanmak için giriş yap. Ayarlarından oluşan planlar hesapsız da çalışır.',
+      'Yapay zekâ koçunu kullanmak için giriş yap. Ayarlarına göre hazırlanan planlar hesapsız da çalışır.',
     sends:
-      'Açıkken her zaman gönderilenler: ayarların (günler, dakikalar, yer, ekipman), bugün nasıl hissettiğin ve son antrenmanların (tarih, dakika ve tür). Aşağıdaki her düğme yalnızca adını söylediği bilgiyi ekler. Asla gönderilmeyenler: adın, yediklerin, ilacının adı veya dozu.',
+      'Açıkken her zaman gönderilenler: ayarların (günler, dakikalar, yer, ekipman), bugün nasıl hissettiğin ve son antrenmanların (tarih, dakika ve tür). Aşağıdaki her seçenek yalnızca adı geçen bilgiyi ekler. Asla gönderilmeyenler: adın, yediklerin, ilacının adı veya dozu.',
     shareBmi: 'VKİ değerimi de gönder',
     shareScan:
       'Vücut tahminlerimi de gönder (vücut yağı, yağsız kütle, kas veya yağsız kütledeki 14 günlük değişim)',
     shareRecovery: 'Nasıl uyuduğumu, nasıl hissettiğimi ve doz günümü de gönder',
     recoverySends:
-      'Bu düğme dün geceki uyku süreni, dünkü belirtilerinden en fazla üçünü puanlarıyla ve son kaydettiğin dozdan bu yana geçen gün sayısını gönderir. İlacın adı ve dozu gönderilmez.',
+      'Bu seçenek dün geceki uyku süreni, dünkü belirtilerinden en fazla üçünü puanlarıyla ve son kaydettiğin dozdan bu yana geçen gün sayısını gönderir. İlacın adı ve dozu gönderilmez.',
     turnOn: 'Yapay zekâ koçunu aç',
     turnOff: 'Yapay zekâ koçunu kapat',
     on: 'Yapay zekâ koçu açık.',
-    failed: 'Bu olmadı. Lütfen tekrar dene.',
+    failed: 'İşlem tamamlanamadı. Lütfen tekrar dene.',
   },
   suggestion: {
     title: 'Zizu’nun bugünkü antrenman önerisi',
@@ -113,7 +113,7 @@ export const workouts = translation('workouts', {
   player: {
     progress: 'Hareket {current} / {total}',
     pose: '{title}, resimlerle',
-    settings: 'Oynatıcı ayarları',
+    settings: 'Antrenman ayarları',
     settingsDone: 'Tamam',
     sound: 'Geri sayım sesi',
     restLength: 'Setler arası dinlenme',
@@ -309,7 +309,7 @@ export const workouts = translation('workouts', {
     start: 'Antrenmana başla',
     previewHint: 'Başlamadan önce antrenmanı gösterir',
     goalCount: '{done} / {goal}',
-    goal: 'bu haftaki antrenman',
+    goal: 'antrenman bu hafta',
     streak: '{count, plural, one {# gün üst üste} other {# gün üst üste}}',
     dayStates: {
       done: 'antrenman yapıldı',
@@ -322,12 +322,12 @@ export const workouts = translation('workouts', {
     minutes: '{minutes} dk',
     programMeta: 'Gün {day} / {days} · {minutes} dk',
     setupCaption: 'Spor',
-    setupTitle: 'Sporunu ayarla',
-    setupBody: 'Günler, süre ve ekipman; planı Zizu kurar.',
-    openHub: 'Sporun tamamı: hafta, vücut bölgeleri, programlar',
+    setupTitle: 'Spor planını kur',
+    setupBody: 'Günleri, süreyi ve ekipmanı seç; gerisini Zizu planlar.',
+    openHub: 'Spor sayfasının tamamı: hafta, vücut bölgeleri, programlar',
   },
   programs: {
-    switched: '“{title}” başladı. “{previous}” programında {day}. gün saklandı.',
+    switched: '“{title}” başladı. “{previous}” programındaki yerin ({day}. gün) saklandı.',
     undo: 'Geri al',
     change: 'Programı değiştir',
     choose: 'Seç',
