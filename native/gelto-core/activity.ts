@@ -1,5 +1,5 @@
 import type { ActivityDay } from '../gelto-core-rn/contract/records';
-import { readLocalDay } from './instants';
+import { readLocalDay, weekOf } from './instants';
 
 export const CARE_ACTIVITIES = [
   'water',
@@ -19,11 +19,6 @@ export function listActiveDays(days: readonly ActivityDay[]): number[] {
   );
   const numbers = new Set(active.map((day) => readLocalDay(day.localDate, 'days')));
   return [...numbers].sort((a, b) => a - b);
-}
-
-/** Weeks begin on Monday; 1970-01-01 was a Thursday. */
-export function weekOf(day: number): number {
-  return Math.floor((day + 3) / 7);
 }
 
 export function listActiveWeeks(activeDays: readonly number[]): number[] {

@@ -92,3 +92,8 @@ test.each([
   expect(result.rawPercent).toBeCloseTo(raw, 1);
   expect(result.percent).toBeCloseTo(Math.min(100, Math.max(0, raw)), 1);
 });
+
+test('progress begins at 0 and not at -0, which would be shown with its sign', () => {
+  const begun = { percent: 0, rawPercent: 0, status: 'NotStarted' };
+  expect([progress(100, 100, 80), progress(50, 50, 60)]).toEqual([begun, begun]);
+});

@@ -71,7 +71,10 @@ export function progress(startKg: number, currentKg: number, goalKg: number): Pr
   requirePositive(startKg, 'start_kg');
   requirePositive(currentKg, 'current_kg');
   requirePositive(goalKg, 'goal_kg');
-  const rawPercent = startKg === goalKg ? 0 : ((currentKg - startKg) / (goalKg - startKg)) * 100;
+  const doneKg = currentKg - startKg;
+  const wayKg = goalKg - startKg;
+  // No way done is 0 by itself as well, but on the way down it is -0.
+  const rawPercent = doneKg === 0 || wayKg === 0 ? 0 : (doneKg / wayKg) * 100;
   const spreadKg = Math.max(startKg, currentKg, goalKg) - Math.min(startKg, currentKg, goalKg);
   return {
     percent: withinPercent(rawPercent),

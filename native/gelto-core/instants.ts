@@ -7,6 +7,9 @@ export const DAY_MS = 24 * HOUR_MS;
 /** Just after the last instant whose text has a year of four digits. */
 export const END_OF_TIME_MS = 253_402_300_800_000;
 
+/** 1970-01-01 was a Thursday. */
+const FIRST_MONDAY = -3;
+
 const LOCAL_DATE = /^(\d{4})-(\d\d)-(\d\d)$/;
 const TIME_OF_DAY = /^([01]\d|2[0-3]):([0-5]\d)$/;
 const INSTANT =
@@ -52,6 +55,15 @@ export function readLocalDay(text: string, field: string): number {
 
 export function formatLocalDay(day: number): string {
   return formatInstant(day * DAY_MS).slice(0, 10);
+}
+
+/** The number of a calendar day's week; weeks begin on Monday. */
+export function weekOf(day: number): number {
+  return Math.floor((day - FIRST_MONDAY) / 7);
+}
+
+export function mondayOf(week: number): number {
+  return FIRST_MONDAY + 7 * week;
 }
 
 /** Milliseconds since midnight on the wall clock. */

@@ -45,13 +45,17 @@ test('rates that nearly agree give nearly the same level', () => {
   expect(last(24 * (1 + 1e-13)).amount).toBeCloseTo(last(24).amount, 9);
 });
 
+test('a window that begins after its end has no points, as right after a first dose', () => {
+  const params = { absorptionHalfLifeH: 1, eliminationHalfLifeH: 12 };
+  expect(levelSeries(doses, params, at(0.01), at(0), 15)).toEqual([]);
+});
+
 test.each([
-  ['step_minutes', 0, 12, at(0), at(1)],
-  ['to', 15, 12, at(1), at(0)],
-  ['params.elimination_half_life_h', 15, 0, at(0), at(1)],
-])('refuses a bad %s', (field, step, eliminationHalfLifeH, from, to) => {
+  ['step_minutes', 0, 12],
+  ['params.elimination_half_life_h', 15, 0],
+])('refuses a bad %s', (field, step, eliminationHalfLifeH) => {
   const params = { absorptionHalfLifeH: 1, eliminationHalfLifeH };
-  expect(() => levelSeries(doses, params, from, to, step)).toThrow(
+  expect(() => levelSeries(doses, params, at(0), at(1), step)).toThrow(
     expect.objectContaining({ detail: expect.objectContaining({ field }) }),
   );
 });

@@ -15,7 +15,6 @@ export function levelSeries(
 ): LevelPoint[] {
   const start = readInstant(from, 'from');
   const end = readInstant(to, 'to');
-  if (end < start) throw invalidArgument('to', 'must not be earlier than from');
   if (stepMinutes === 0) throw invalidArgument('step_minutes', 'must be at least 1');
   if (absorptionHalfLifeH !== 0)
     requirePositive(absorptionHalfLifeH, 'params.absorption_half_life_h');

@@ -5,9 +5,11 @@ import {
   DAY_MS,
   END_OF_TIME_MS,
   formatInstant,
+  mondayOf,
   readInstant,
   readLocalDay,
   readTimeOfDay,
+  weekOf,
 } from './instants';
 import { findZone, type Zone } from './zones';
 
@@ -86,12 +88,10 @@ function readPlan({ recurrence, timeOfDay, startDate }: DoseRegimen): Plan {
     const time = readTimeOfDay(timeOfDay, 'regimen.time_of_day');
     return { start, firstCycle: start, cycle: days * DAY_MS, times: [time] };
   }
-  // 1970-01-01 was a Thursday, three days after a Monday.
-  const daysSinceMonday = (((startDay + 3) % 7) + 7) % 7;
   const times = new Set(readWeeklyTimes(recurrence, timeOfDay));
   return {
     start,
-    firstCycle: start - daysSinceMonday * DAY_MS,
+    firstCycle: mondayOf(weekOf(startDay)) * DAY_MS,
     cycle: 7 * DAY_MS,
     times: [...times].sort((a, b) => a - b),
   };

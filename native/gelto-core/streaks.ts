@@ -1,6 +1,6 @@
 import type { ActivityDay, StreakParams, Streaks } from '../gelto-core-rn/contract/records';
-import { largest, listActiveDays, listActiveWeeks, listRuns, weekOf } from './activity';
-import { formatLocalDay, readLocalDay } from './instants';
+import { largest, listActiveDays, listActiveWeeks, listRuns } from './activity';
+import { formatLocalDay, readLocalDay, weekOf } from './instants';
 
 /** Days and weeks in a row with activity, where saved rest days bridge missed days. */
 export function gamificationStreaks(

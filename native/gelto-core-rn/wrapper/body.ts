@@ -111,7 +111,7 @@ export function bodyTrend(
   weighIns: readonly core.WeightPoint[],
   halfLifeDays: number,
 ): CoreResult<core.TrendPoint[]> {
-  return guarded(() => [...core.bodyTrend([...weighIns], halfLifeDays)]);
+  return guarded(() => [...core.bodyTrend(weighIns, halfLifeDays)]);
 }
 
 export function dosePeriods(
@@ -119,7 +119,7 @@ export function dosePeriods(
   weighIns: readonly core.WeightPoint[],
 ): CoreResult<DosePeriod[]> {
   return guarded(() =>
-    core.dosePeriods([...doses], [...weighIns]).map((period) => ({
+    core.dosePeriods(doses, weighIns).map((period) => ({
       ...period,
       firstWeight: period.firstWeight ?? null,
       lastWeight: period.lastWeight ?? null,

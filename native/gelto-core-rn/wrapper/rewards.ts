@@ -36,7 +36,7 @@ export function gamificationBadges(
     for (const { criterion } of definitions) {
       if (criterion.n !== undefined) requireU32(criterion.n, 'definitions');
     }
-    return [...core.gamificationBadges(toFfiActivityDays(days), [...definitions], [...awarded])];
+    return [...core.gamificationBadges(toFfiActivityDays(days), definitions, awarded)];
   });
 }
 

@@ -62,7 +62,7 @@ export function matchLogs(
   now: string,
 ): CoreResult<MatchedLogs> {
   return guarded(() => {
-    const matched = core.matchLogs([...slots], logs.map(toFfiLog), now);
+    const matched = core.matchLogs(slots, logs.map(toFfiLog), now);
     return {
       slots: matched.slots.map(({ scheduledFor, state, logId }) => ({
         scheduledFor,
@@ -84,7 +84,7 @@ export function levelSeries(
 ): CoreResult<core.LevelPoint[]> {
   return guarded(() => {
     requireU32(stepMinutes, 'step_minutes');
-    return [...core.levelSeries([...doses], params, from, to, stepMinutes)];
+    return [...core.levelSeries(doses, params, from, to, stepMinutes)];
   });
 }
 
@@ -97,14 +97,11 @@ function toFfiRecurrence(recurrence: Recurrence): core.Recurrence {
     case 'daily':
       return { variant: 'Daily' };
     case 'weekly':
-      return { variant: 'Weekly', weekdays: [...recurrence.weekdays] };
+      return { variant: 'Weekly', weekdays: recurrence.weekdays };
     case 'every_n_days':
       return { variant: 'EveryNDays', n: recurrence.n };
     case 'custom':
-      return {
-        variant: 'Custom',
-        times: recurrence.times.map(({ weekday, time }) => ({ weekday, time })),
-      };
+      return { variant: 'Custom', times: recurrence.times };
     default:
       throw new TypeError('Unknown kind of recurrence');
   }
@@ -114,7 +111,7 @@ function toFfiLog({ id, scheduledFor, status, takenAt }: LogRef): core.LogRef {
   return {
     id,
     scheduledFor: scheduledFor ?? undefined,
-    // A status outside the three stays what it is, and the encoding refuses it.
+    // An unknown status becomes none at all, which the encoding refuses.
     status: LOG_STATUSES.get(status)!,
     takenAt: takenAt ?? undefined,
   };
