@@ -1,4 +1,5 @@
+export * from './charts';
 export * from './controls';
 export * from './hooks';
-export * from './icons';
+export * from './pickers';
 export * from './theme';

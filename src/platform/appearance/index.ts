@@ -1,3 +1,4 @@
+export { loadFontFaces } from './font-faces';
 export type Unsubscribe = () => void;
 
 /** What the device says about its looks, read at once and observed while the application runs. */

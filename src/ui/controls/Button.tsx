@@ -2,6 +2,7 @@ import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '../icons';
 import { type Palette, radii, sizes, usePalette } from '../theme';
 import { AppText } from './AppText';
+import { HUG } from './hug';
 import { Spinner } from './Spinner';
 import { Touchable } from './Touchable';
 
@@ -105,7 +106,7 @@ const REGULAR: ViewStyle = {
 
 const SMALL: ViewStyle = {
   ...ROW,
-  alignSelf: 'flex-start',
+  ...HUG,
   minHeight: sizes.controlSmall,
   borderRadius: radii.sm,
   paddingHorizontal: 16,

@@ -1,3 +1,4 @@
+import './kit.css';
 import type { ReactNode } from 'react';
 import {
   type GestureResponderEvent,
@@ -24,6 +25,8 @@ export type TouchableProps = {
   slop?: number;
   /** -1 leaves the control out of the tab order, for the members of a group walked by arrows. */
   tabIndex?: 0 | -1;
+  /** Draws the keyboard's focus ring inside the edges, for rows in a card that would cut it off. */
+  focusInside?: boolean;
   style?: StyleProp<ViewStyle> | ((pressed: boolean) => StyleProp<ViewStyle>);
   testID?: string;
   children?: ReactNode | ((pressed: boolean) => ReactNode);
@@ -41,6 +44,7 @@ export const Touchable = ({
   describedBy,
   slop = 0,
   tabIndex,
+  focusInside = false,
   style,
   testID,
   children,
@@ -57,7 +61,10 @@ export const Touchable = ({
       disabled={disabled}
       onPress={onPress}
       testID={testID}
-      style={({ pressed }) => [{ outlineColor: focus }, resolve(pressed)]}
+      style={({ pressed }) => [
+        { outlineColor: focus, outlineOffset: focusInside ? -2 : 2 },
+        resolve(pressed),
+      ]}
       {...{
         'aria-describedby': describedBy,
         tabIndex,

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { isPathData } from '../canvas/path-data';
 import { useLayoutDirection } from '../hooks';
 import { ICONS, type IconName } from './strokes';
 
@@ -15,7 +16,7 @@ export type IconProps = {
 
 export const Icon = ({ name, d = '', color, size = 22, strokeWidth = 1.8, testID }: IconProps) => {
   const isMirrored = useLayoutDirection() === 'rtl' && name !== undefined && MIRRORED.has(name);
-  const path = name === undefined ? d : (ICONS[name] ?? '');
+  const path = name === undefined ? wholePath(d) : (ICONS[name] ?? '');
   return (
     <View aria-hidden testID={testID} pointerEvents="none" style={{ width: size, height: size }}>
       <svg
@@ -37,3 +38,13 @@ export const Icon = ({ name, d = '', color, size = 22, strokeWidth = 1.8, testID
 
 /** These point along the reading direction. */
 const MIRRORED: ReadonlySet<IconName> = new Set(['chevronForward', 'chevronBack', 'logOut']);
+
+const wholePaths = new Set<string>();
+
+// Browsers draw a faulty path up to its fault; half an icon is worse than none.
+const wholePath = (d: string): string => {
+  if (wholePaths.has(d)) return d;
+  if (!isPathData(d)) return '';
+  wholePaths.add(d);
+  return d;
+};

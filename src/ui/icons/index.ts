@@ -1,2 +1,6 @@
+export * from './BrandPictures';
+export { VEMU_ICON_FOR, VEMU_ICONS, type VemuIconName } from './brand-icons';
 export * from './Icon';
+export * from './LoopingPicture';
 export { ICONS, type IconName } from './strokes';
+export * from './VemuIcon';

@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
+import { usePalette } from '../theme';
+import { AppText } from './AppText';
+import { IconButton } from './IconButton';
+
+export type ScreenHeaderProps = {
+  title: string;
+  caption?: string;
+  art?: ReactNode;
+  action?: ReactNode;
+};
+
+export const ScreenHeader = ({ title, caption, art, action }: ScreenHeaderProps) => (
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 16 }}>
+    <View style={{ flex: 1 }}>
+      {caption && (
+        <AppText variant="caption" tone="muted" weight="semibold">
+          {caption}
+        </AppText>
+      )}
+      <AppText variant="title" accessibilityRole="header">
+        {title}
+      </AppText>
+    </View>
+    {art}
+    {action}
+  </View>
+);
+
+export type StepHeaderProps = {
+  /** Counted from 1. */
+  step?: number;
+  total?: number;
+  digits: DigitStyle;
+  onBack: () => void;
+};
+
+export const StepHeader = ({ step, total, digits, onBack }: StepHeaderProps) => {
+  const { t } = useTranslator();
+  return (
+    <View testID="step-header" style={{ flexDirection: 'row', alignItems: 'center', gap: 14 }}>
+      <IconButton
+        icon="chevronBack"
+        kind="plain"
+        accessibilityLabel={t('common.back')}
+        onPress={onBack}
+        testID="step-back"
+      />
+      {step !== undefined && total !== undefined && (
+        <>
+          <StepTrack step={step} total={total} />
+          <AppText variant="caption" weight="bold" tone="muted" testID="step-count">
+            {shapeDigits(t('common.stepOf', { step, total }), digits)}
+          </AppText>
+        </>
+      )}
+    </View>
+  );
+};
+
+const StepTrack = ({ step, total }: { step: number; total: number }) => {
+  const { line, primary } = usePalette();
+  const positions = Array.from({ length: total }, (_, position) => position);
+  return (
+    <View aria-hidden style={{ flex: 1, flexDirection: 'row', gap: 4 }}>
+      {positions.map((position) => (
+        <View
+          key={position}
+          style={{
+            flex: 1,
+            height: 6,
+            borderRadius: 3,
+            backgroundColor: position < step ? primary : line,
+          }}
+        />
+      ))}
+    </View>
+  );
+};

@@ -1,0 +1,76 @@
+import type { ViewStyle } from 'react-native';
+import { radii, sizes, usePalette } from '../theme';
+import { type ChoiceOption, RadioGroup, tabStop } from './RadioGroup';
+import { SteadyLabel } from './SteadyLabel';
+import { Touchable } from './Touchable';
+
+export type OptionGroupProps<Value extends string> = {
+  label: string;
+  options: readonly ChoiceOption<Value>[];
+  selected: Value | null | undefined;
+  /** Called on every press, also of the option that is chosen already. */
+  onSelect: (value: Value) => void;
+  testID?: string;
+};
+
+/** A single choice among pills. */
+export const OptionGroup = <Value extends string>({
+  label,
+  options,
+  selected,
+  onSelect,
+  testID,
+}: OptionGroupProps<Value>) => {
+  const { ink, lineStrong, primary, primaryInk, primarySoft, surface, surfaceSunken } =
+    usePalette();
+  const reachable = tabStop(options, (value) => value === selected);
+  return (
+    <RadioGroup
+      label={label}
+      testID={testID}
+      style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}
+    >
+      {options.map((option) => {
+        const isChosen = option.value === selected;
+        return (
+          <Touchable
+            key={option.value}
+            role="radio"
+            label={option.label}
+            checked={isChosen}
+            onPress={() => onSelect(option.value)}
+            slop={4}
+            tabIndex={option.value === reachable ? 0 : -1}
+            style={(pressed) => [
+              PILL,
+              isChosen
+                ? { ...CHOSEN, borderColor: primary, backgroundColor: primarySoft }
+                : { borderColor: lineStrong, backgroundColor: pressed ? surfaceSunken : surface },
+            ]}
+          >
+            <SteadyLabel
+              variant="label"
+              weight={isChosen ? 'extrabold' : 'bold'}
+              style={{ color: isChosen ? primaryInk : ink }}
+            >
+              {option.label}
+            </SteadyLabel>
+          </Touchable>
+        );
+      })}
+    </RadioGroup>
+  );
+};
+
+const PILL: ViewStyle = {
+  alignItems: 'center',
+  justifyContent: 'center',
+  minHeight: sizes.controlSmall,
+  maxWidth: '100%',
+  paddingHorizontal: 16,
+  borderWidth: 1,
+  borderRadius: radii.pill,
+};
+
+// The thicker border grows inwards, or the pills after it would move.
+const CHOSEN: ViewStyle = { borderWidth: 1.5, paddingHorizontal: 15.5 };

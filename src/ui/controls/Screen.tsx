@@ -1,0 +1,72 @@
+import type { ReactElement, ReactNode, Ref } from 'react';
+import { type RefreshControlProps, ScrollView, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { spacing, usePalette } from '../theme';
+import { hairline } from './hairline';
+
+export type ScreenProps = {
+  children?: ReactNode;
+  testID?: string;
+  /** For screens without a navigation header: keeps the content clear of the status bar. */
+  topInset?: boolean;
+  refreshControl?: ReactElement<RefreshControlProps>;
+  /** Content of a bar that stays under the scrolling content. */
+  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
+};
+
+export const Screen = ({
+  children,
+  testID,
+  topInset = false,
+  refreshControl,
+  footer,
+  scrollRef,
+}: ScreenProps) => {
+  const { bg, line } = usePalette();
+  const insets = useSafeAreaInsets();
+  return (
+    <View testID={testID && `${testID}-ground`} style={{ flex: 1, backgroundColor: bg }}>
+      <ScrollView
+        ref={scrollRef}
+        testID={testID}
+        style={{ flex: 1 }}
+        contentContainerStyle={[CONTENT, { paddingTop: spacing.lg + (topInset ? insets.top : 0) }]}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={refreshControl}
+      >
+        {children}
+      </ScrollView>
+      {footer && (
+        <View
+          style={[
+            FOOTER,
+            {
+              paddingBottom: 8 + insets.bottom,
+              borderTopWidth: hairline(),
+              borderTopColor: line,
+              backgroundColor: bg,
+            },
+          ]}
+        >
+          {footer}
+        </View>
+      )}
+      {topInset && (
+        <View pointerEvents="none" style={[SCRIM, { height: insets.top, backgroundColor: bg }]} />
+      )}
+    </View>
+  );
+};
+
+const CONTENT: ViewStyle = { paddingHorizontal: 20, paddingBottom: spacing.xl, gap: 18 };
+
+const FOOTER: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: 16,
+  paddingHorizontal: 20,
+  paddingTop: 8,
+};
+
+const SCRIM: ViewStyle = { position: 'absolute', top: 0, start: 0, end: 0 };

@@ -1,0 +1,85 @@
+import type { ViewStyle } from 'react-native';
+import { MIN_TOUCH, radii, shadows, sizes, usePalette } from '../theme';
+import { HUG } from './hug';
+import { type ChoiceOption, RadioGroup, tabStop } from './RadioGroup';
+import { SteadyLabel } from './SteadyLabel';
+import { Touchable } from './Touchable';
+
+export type SegmentedProps<Value extends string> = {
+  label: string;
+  segments: readonly ChoiceOption<Value>[];
+  selected: Value | null | undefined;
+  onSelect: (value: Value) => void;
+  /** Takes the full width and shares it equally. */
+  stretch?: boolean;
+  testID?: string;
+};
+
+/** A single choice among segments of one track. */
+export const Segmented = <Value extends string>({
+  label,
+  segments,
+  selected,
+  onSelect,
+  stretch = false,
+  testID,
+}: SegmentedProps<Value>) => {
+  const { line, surface, surfaceSunken } = usePalette();
+  const reachable = tabStop(segments, (value) => value === selected);
+  return (
+    <RadioGroup
+      label={label}
+      testID={testID}
+      style={[TRACK, !stretch && HUG, { backgroundColor: surfaceSunken }]}
+    >
+      {segments.map((segment) => {
+        const isChosen = segment.value === selected;
+        return (
+          <Touchable
+            key={segment.value}
+            role="radio"
+            label={segment.accessibilityLabel ?? segment.label}
+            checked={isChosen}
+            onPress={() => onSelect(segment.value)}
+            slop={4}
+            tabIndex={segment.value === reachable ? 0 : -1}
+            style={[
+              SEGMENT,
+              stretch && SHARED,
+              isChosen && { borderColor: line, backgroundColor: surface, ...shadows.sm },
+            ]}
+          >
+            <SteadyLabel
+              variant="callout"
+              weight={isChosen ? 'extrabold' : 'medium'}
+              tone={isChosen ? 'default' : 'muted'}
+            >
+              {segment.label}
+            </SteadyLabel>
+          </Touchable>
+        );
+      })}
+    </RadioGroup>
+  );
+};
+
+const TRACK: ViewStyle = {
+  flexDirection: 'row',
+  gap: 2,
+  padding: 4,
+  borderRadius: radii.md,
+};
+
+const SEGMENT: ViewStyle = {
+  flexShrink: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  minWidth: MIN_TOUCH,
+  minHeight: sizes.touch,
+  paddingHorizontal: 14,
+  borderWidth: 1,
+  borderColor: 'transparent',
+  borderRadius: radii.sm,
+};
+
+const SHARED: ViewStyle = { flex: 1, minWidth: 0, paddingHorizontal: 4 };

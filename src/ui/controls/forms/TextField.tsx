@@ -1,0 +1,117 @@
+import { useId, useState } from 'react';
+import { TextInput, type TextStyle, View } from 'react-native';
+import { useFontScale, useLayoutDirection, useUiLanguage } from '../../hooks';
+import {
+  fontSizes,
+  MIN_TOUCH,
+  radii,
+  sizes,
+  spacing,
+  textStyle,
+  typeface,
+  usePalette,
+} from '../../theme';
+import { AppText } from '../AppText';
+
+export type TextFieldProps = {
+  label: string;
+  value: string;
+  onChangeText: (text: string) => void;
+  hint?: string;
+  placeholder?: string;
+  maxLength?: number;
+  multiline?: boolean;
+  /** For codes and addresses, which run left to right in every language. */
+  ltr?: boolean;
+  invalid?: boolean;
+  /** The field sits on a card or panel. */
+  inCard?: boolean;
+};
+
+export const TextField = ({
+  label,
+  value,
+  onChangeText,
+  hint,
+  placeholder,
+  maxLength,
+  multiline = false,
+  ltr = false,
+  invalid = false,
+  inCard = false,
+}: TextFieldProps) => {
+  const [isFocused, setFocused] = useState(false);
+  const { bg, danger, ink, inkMuted, lineStrong, primary, surface } = usePalette();
+  const language = useUiLanguage();
+  const scale = useFontScale();
+  const layoutDirection = useLayoutDirection();
+  const hintId = useId();
+
+  const border = () => {
+    if (invalid) return danger;
+    return isFocused ? primary : lineStrong;
+  };
+  // An empty field or one of digits alone has no direction of its own and would start at the left.
+  const ownDirection = HAS_LETTER.test(value) ? undefined : layoutDirection;
+  const borderWidth = invalid || isFocused ? 2 : 1;
+
+  return (
+    <View style={{ gap: 6 }}>
+      <AppText variant="caption" bold aria-hidden>
+        {label}
+      </AppText>
+      <TextInput
+        aria-label={label}
+        value={value}
+        onChangeText={onChangeText}
+        placeholder={placeholder}
+        placeholderTextColor={inkMuted}
+        maxLength={maxLength}
+        multiline={multiline}
+        autoCorrect={false}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[
+          FIELD,
+          typeface(language, 'medium'),
+          multiline && TALL,
+          {
+            // The text stays where it is when the border grows.
+            paddingHorizontal: spacing.md + 1 - borderWidth,
+            borderWidth,
+            borderColor: border(),
+            backgroundColor: inCard ? bg : surface,
+            color: ink,
+            fontSize: fontSizes.body * scale,
+            lineHeight: multiline ? textStyle(language, 'body').lineHeight * scale : undefined,
+          },
+        ]}
+        {...{
+          dir: ltr ? 'ltr' : ownDirection,
+          'aria-describedby': hint ? hintId : undefined,
+          'aria-invalid': invalid || undefined,
+        }}
+      />
+      {hint && (
+        <AppText id={hintId} variant="caption" tone={invalid ? 'danger' : 'muted'}>
+          {hint}
+        </AppText>
+      )}
+    </View>
+  );
+};
+
+const HAS_LETTER = /\p{Letter}/u;
+
+// The border shows the focus; the browser's own ring would stand around it as a second one.
+const FIELD = {
+  minHeight: sizes.control,
+  borderRadius: radii.sm,
+  outlineStyle: 'none',
+} as unknown as TextStyle;
+
+const TALL = {
+  minHeight: 2 * MIN_TOUCH,
+  paddingVertical: spacing.sm,
+  textAlignVertical: 'top',
+} as const;

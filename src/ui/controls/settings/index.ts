@@ -1,0 +1,6 @@
+export { useUiLanguage } from '../../hooks';
+export * from './groups';
+export * from './NavRow';
+export * from './RowIcon';
+export * from './SmallButton';
+export * from './SwitchItem';
