@@ -1,5 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePalette } from '../theme';
+import { barHeight } from './lengths';
 import { chartMetrics } from './metrics';
 
 export type BarColumnProps = {
@@ -56,9 +57,5 @@ export const BarColumn = ({
     </View>
   );
 };
-
-/** Any positive value shows at least a stub, and no bar rises above its track. */
-export const barHeight = (fill: number | null, plot: number, width: number): number =>
-  fill !== null && fill > 0 ? Math.min(plot, Math.max(Math.min(width, 8), fill)) : 0;
 
 const TRACK: ViewStyle = { justifyContent: 'flex-end', overflow: 'hidden' };

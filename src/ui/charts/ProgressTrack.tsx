@@ -1,5 +1,6 @@
 import { View, type ViewProps, type ViewStyle } from 'react-native';
 import { radii, usePalette } from '../theme';
+import { filledPercent } from './lengths';
 import { chartMetrics } from './metrics';
 
 export type ProgressTrackProps = ViewProps & {
@@ -34,8 +35,5 @@ export const ProgressTrack = ({
     </View>
   );
 };
-
-export const filledPercent = (fraction: number, minPercent = 0): number =>
-  Math.max(minPercent, Math.round(Math.min(Math.max(fraction, 0), 1) * 100));
 
 const TRACK: ViewStyle = { borderRadius: radii.pill, overflow: 'hidden' };
