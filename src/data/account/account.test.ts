@@ -127,8 +127,10 @@ describe('the account of a phone', () => {
     };
     expect(() => bindAccount(db, [...rest, failing], 'b')).toThrow('killed');
     expect([amounts(), readSyncState(db).userId]).toEqual([[100], 'a']);
-    expect(bindAccount(db, entities, 'b')).toBe('replaced');
-    expect(bindAccount(db, entities, 'b')).toBe('same');
+    const onChange = vi.fn();
+    expect(bindAccount(db, entities, 'b', onChange)).toBe('replaced');
+    expect(bindAccount(db, entities, 'b', onChange)).toBe('same');
+    expect(onChange).toHaveBeenCalledTimes(1);
     expect(amounts()).toEqual([]);
   });
 });

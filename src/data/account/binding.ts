@@ -15,11 +15,15 @@ import { emitLocalDataCleared } from './local-data-signal';
  */
 export type AccountBinding = 'same' | 'first' | 'replaced';
 
-/** Makes the local data that of the account signed in, before anything is synced for it. */
+/**
+ * Makes the local data that of the account signed in, before anything is synced for it. What a
+ * change of account asks of others, `onChange` writes in the same commit.
+ */
 export const bindAccount = (
   db: Database,
   stores: readonly SyncStore[],
   userId: string,
+  onChange: () => void = () => {},
 ): AccountBinding => {
   // One transaction: were the account bound first, a page that dies before the previous person's
   // rows are gone would hand them to the new account.
@@ -31,6 +35,7 @@ export const bindAccount = (
       clearAccountKeys(db);
     }
     bindSyncUser(db, userId);
+    onChange();
     return previous === null ? 'first' : 'replaced';
   });
   if (binding === 'replaced') {
