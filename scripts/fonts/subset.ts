@@ -72,8 +72,14 @@ const ARABIC: Range[] = [
 ];
 
 const FAMILIES = [
-  { name: 'Figtree', pieces: { latin: LATIN, 'latin-ext': LATIN_EXTENDED } },
-  { name: 'Vazirmatn', pieces: { arabic: ARABIC, latin: LATIN } },
+  { name: 'Figtree', pieces: { latin: LATIN, 'latin-ext': LATIN_EXTENDED }, metrics: '' },
+  {
+    name: 'Vazirmatn',
+    pieces: { arabic: ARABIC, latin: LATIN },
+    // Made for letters that reach far below the line, it sets digits and Latin words too high in a
+    // button or a row. Half a pixel lower suits both.
+    metrics: '\n  ascent-override: 106%;\n  descent-override: 50%;',
+  },
 ] as const;
 
 /** Joining letters, marks and kerning; digits of equal width for figures that change in place. */
@@ -89,7 +95,7 @@ let total = 0;
 await rm(join(OUT, 'files'), { recursive: true, force: true });
 await mkdir(join(OUT, 'files'), { recursive: true });
 
-for (const { name, pieces } of FAMILIES) {
+for (const { name, pieces, metrics } of FAMILIES) {
   const family = name.toLowerCase();
   const source = dirname(require.resolve(`@fontsource/${family}/package.json`));
   for (const [face, weight] of Object.entries(WEIGHTS)) {
@@ -105,7 +111,7 @@ for (const { name, pieces } of FAMILIES) {
       const file = `${family}-${face.toLowerCase()}-${piece}.woff2`;
       await writeFile(join(OUT, 'files', file), font);
       total += font.byteLength;
-      rules.push(fontFace(`${name}-${face}`, file, ranges));
+      rules.push(fontFace(`${name}-${face}`, file, ranges, metrics));
       console.log(file, original.byteLength, '->', font.byteLength);
     }
   }
@@ -131,7 +137,7 @@ function textOf(ranges: readonly Range[]): string {
 
 // Blocked display keeps a text unseen for the moment until its letters are there; otherwise it
 // would show in other letters first and jump.
-function fontFace(family: string, file: string, ranges: readonly Range[]): string {
+function fontFace(family: string, file: string, ranges: readonly Range[], metrics: string): string {
   const hex = (code: number) => code.toString(16).toUpperCase();
   const range = ranges
     .map(([first, last]) => (first === last ? `U+${hex(first)}` : `U+${hex(first)}-${hex(last)}`))
@@ -140,6 +146,6 @@ function fontFace(family: string, file: string, ranges: readonly Range[]): strin
   font-family: "${family}";
   font-display: block;
   src: url("./files/${file}") format("woff2");
-  unicode-range: ${range};
+  unicode-range: ${range};${metrics}
 }`;
 }

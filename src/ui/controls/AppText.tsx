@@ -52,6 +52,10 @@ export const AppText = ({
   );
 };
 
+// A text runs by its own letters but begins where the layout does: a Latin name in a Persian list
+// would otherwise stand at the far side, away from its icon.
+const ALIGNED = { textAlign: 'start' } as unknown as TextStyle;
+
 const TITLE_ROLES: ReadonlySet<TypeRole> = new Set(['hero', 'display', 'title']);
 
 const looks = new Map<string, TextStyle>();
@@ -62,8 +66,7 @@ const look = (type: ReturnType<typeof textStyle>, color: string, scale: number):
   const key = `${type.fontFamily}/${type.fontSize}/${type.lineHeight}/${color}/${scale}`;
   let style = looks.get(key);
   if (!style) {
-    const scaled = scaleType(type, scale);
-    style = StyleSheet.create({ text: { ...scaled, color } }).text;
+    style = StyleSheet.create({ text: { ...scaleType(type, scale), ...ALIGNED, color } }).text;
     looks.set(key, style);
   }
   return style;

@@ -1,5 +1,11 @@
 import { useId } from 'react';
-import { Image, type ImageSourcePropType, View, type ViewStyle } from 'react-native';
+import {
+  Image,
+  type ImageSourcePropType,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Icon, type IconName, type VemuIconName } from '../icons';
 import { radii, type TintName, tints, usePalette, useResolvedColorScheme } from '../theme';
 import { AppText } from './AppText';
@@ -29,7 +35,7 @@ export const ToolTile = ({ title, icon, art, tint, onPress, testID }: ToolTilePr
       ]}
     >
       <IconBadge icon={icon} art={art} tint={tint} size={40} />
-      <AppText variant="caption" weight="bold" numberOfLines={2} style={{ textAlign: 'center' }}>
+      <AppText variant="caption" weight="bold" numberOfLines={2} style={CENTRED}>
         {title}
       </AppText>
     </Touchable>
@@ -89,6 +95,13 @@ const TOOL: ViewStyle = {
   borderWidth: 1,
   borderRadius: radii.lg,
 };
+
+// Browsers centre a cut line before they add its dots, which then need room beside it.
+const CENTRED = {
+  textAlign: 'center',
+  overflowX: 'visible',
+  overflowY: 'clip',
+} as unknown as TextStyle;
 
 const ART_GAP = 4;
 
