@@ -3,7 +3,8 @@ import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';
 import { build, loadConfigFromFile, mergeConfig, type PluginOption } from 'vite';
-import { SCENE_SCRIPTS_FILE, scenePages } from '@/ui/scene3d/build/scene-pages';
+import { scenePages } from '@/ui/scene3d/build/scene-pages';
+import { readSceneScripts } from '@/ui/scene3d/build/scene-scripts';
 import { SECURITY_HEADERS } from '../../server/http/headers';
 import { temporaryFolder } from '../support/browser';
 
@@ -71,15 +72,13 @@ const nameOf = (plugin: PluginOption): string =>
   plugin && typeof plugin === 'object' && 'name' in plugin ? String(plugin.name) : '';
 
 const headersFor = (folder: string): Record<string, string> => {
-  const hashes: string[] = JSON.parse(
-    fs.readFileSync(path.join(folder, SCENE_SCRIPTS_FILE), 'utf8'),
-  );
+  const hashes = readSceneScripts(folder).map((hash) => `'${hash}'`);
   const policy = SECURITY_HEADERS['Content-Security-Policy'] ?? '';
   return {
     ...SECURITY_HEADERS,
     'Content-Security-Policy': policy.replace(
       "script-src 'self'",
-      `script-src 'self' ${hashes.map((hash) => `'${hash}'`).join(' ')}`,
+      `script-src 'self' ${hashes.join(' ')}`,
     ),
   };
 };

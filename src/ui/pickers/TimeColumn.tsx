@@ -72,7 +72,7 @@ const ArrowButton = ({ icon, label, onPress }: ArrowButtonProps) => {
         tabIndex={-1}
         slop={6}
         onPress={onPress}
-        style={[ARROW, { backgroundColor: primarySoft }]}
+        style={(pressed) => [ARROW, { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 }]}
       >
         <Icon name={icon} size={20} strokeWidth={2.4} color={primary} />
       </Touchable>

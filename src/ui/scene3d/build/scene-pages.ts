@@ -1,8 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite';
 import { scenePage } from './scene-html';
-
-/** Lists the scripts of all scene pages, for the content policy of whoever serves the build. */
-export const SCENE_SCRIPTS_FILE = 'scene-scripts.json';
+import { SCENE_SCRIPTS_FILE } from './scene-scripts';
 
 /** Makes `import page from './x.scene?page'` the text of a page that holds the whole scene. */
 export const scenePages = (): Plugin => {
