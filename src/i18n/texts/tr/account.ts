@@ -35,7 +35,7 @@ export const account = translation('account', {
     body: 'Hesabın ve kaydettiğin her şey (dozlar, kilo, yemek, su, uyku, nasıl hissettiğin) hemen Zelmo’nun sunucusundan ve bu cihazdan silinir.',
     final: 'Bu işlem geri alınamaz.',
     confirm: 'Evet, her şeyi sil',
-    cancel: 'Hesabımı koru',
+    cancel: 'Hesabım kalsın',
     deleting: 'Siliniyor…',
     failed: 'Hesabın silinemedi. Bağlantını kontrol edip tekrar dene. Hiçbir şey silinmedi.',
     note: 'İstediğin zaman yeni bir hesap açabilirsin.',

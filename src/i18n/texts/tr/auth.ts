@@ -45,7 +45,7 @@ export const auth = translation('auth', {
     notYet: 'Henüz kaydolmadın mı?',
     register: 'Kaydol',
     or: 'veya',
-    withPhone: 'Bunun yerine cep telefonu numaranı kullan',
+    withPhone: 'Cep telefonunla devam et',
   },
   country: {
     title: 'Ülkeni seç',

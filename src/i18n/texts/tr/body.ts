@@ -27,7 +27,7 @@ export const body = translation('body', {
     history: 'Kilo geçmişi',
   },
   chart: {
-    title: 'Zaman içinde kilo',
+    title: 'Kilonun seyri',
     rangeLabel: 'Zaman aralığı',
     ranges: {
       d7: '7G',
@@ -54,9 +54,9 @@ export const body = translation('body', {
     title: 'Hedefine doğru ilerleme',
     noGoal: 'Hedef kilo yok. İstersen belirleyebilirsin, zorunlu değil.',
     not_started: 'Hedefine giden yol {start} ile başlıyor.',
-    in_progress: 'Yolun %{percent} kadarı tamam: {start} → {goal}.',
+    in_progress: '{start} ile {goal} arasındaki yolun %{percent} kadarı tamam.',
     reached: 'Hedefine ulaştın: {goal}.',
-    maintaining: 'Kilonu hedefinin civarında koruyorsun: {goal}.',
+    maintaining: 'Kilonu, hedefinin ({goal}) civarında koruyorsun.',
     a11y: 'İlerleme: %{percent}',
     goal: 'Hedef kilo',
     setGoal: 'Hedef belirle',
@@ -83,9 +83,9 @@ export const body = translation('body', {
     report: 'Doz dönemlerine göre kilo',
     settings: 'Kişisel bilgiler',
     title: 'Diğer',
-    historySubtitle: 'Kaydettiğin tüm kilolar',
+    historySubtitle: 'Tüm kilo kayıtların',
     measurementsSubtitle: 'Bel, kalça ve diğer mezura ölçüleri',
-    reportSubtitle: 'Kiloların, aldığın dozların yanında',
+    reportSubtitle: 'Kilo kayıtların, aldığın dozlarla yan yana',
     settingsSubtitle: 'Boy, hedef kilo ve birimler',
     composition: 'Vücut kompozisyonu',
     compositionSubtitle: 'Taramaların ve tartındaki sayılar',
@@ -100,8 +100,8 @@ export const body = translation('body', {
     notFound: 'Bu kayıt artık yok.',
     now: 'Şimdi',
     first: 'İlk tartımın',
-    recent: 'Kaydedilen kilolar',
-    emptyHint: 'Son kiloların burada listelenir.',
+    recent: 'Kilo kayıtların',
+    emptyHint: 'Son kilo kayıtların burada görünür.',
     pickHint: 'Cetveli kilona kaydır, sonra kaydet.',
     shape: {
       caption: 'Zizu, bu kilonun VKİ değerine göre şekil alır.',
@@ -174,12 +174,12 @@ export const body = translation('body', {
     scan: 'Vücut kompozisyonu taraması',
     scanToggle: 'Vücut kompozisyonu taramasını aç',
     scanHint:
-      'Yalnızca bu telefonda çalışır. Fotoğraflar asla kaydedilmez veya yüklenmez; yalnızca ölçüler bu telefonda saklanır.',
+      'Yalnızca bu telefonda çalışır. Fotoğraflar asla kaydedilmez veya gönderilmez; yalnızca ölçüler bu telefonda saklanır.',
     heightShort: 'Boy',
     startShort: 'Başlangıç kilosu',
     current: 'Şu anki kilo',
     notLogged: 'Henüz kaydedilmedi',
-    note: 'Boyun, VKİ değerini hesaplamak için kullanılır.',
+    note: 'Boy uzunluğun, VKİ değerini hesaplamak için kullanılır.',
     notSet: 'Belirlenmedi',
     set: 'Belirle',
     clear: 'Temizle',
@@ -308,7 +308,7 @@ export const body = translation('body', {
     },
     withConfidence: '{value} · {confidence}',
     confidenceNote:
-      'Güven, taramanın her bölümü ne kadar net gördüğünü söyler; ölçünün ne kadar kesin olduğunu değil. Yeterince net olmayan bölümde “Ölçülmedi” yazar.',
+      'Güven düzeyi, taramanın her bölümü ne kadar net gördüğünü söyler; ölçünün ne kadar kesin olduğunu değil. Yeterince net olmayan bölümde “Ölçülmedi” yazar.',
   },
   journey: {
     goal: 'Kilo hedefi',
@@ -323,7 +323,7 @@ export const body = translation('body', {
     },
     weight: {
       title: 'Bugün kaç kilosun?',
-      lead: 'Uygulamadaki ilk kilon olacak.',
+      lead: 'Uygulamadaki ilk kilo kaydın olacak.',
     },
     skip: 'Şimdilik atla',
     sex: {
@@ -349,7 +349,7 @@ export const body = translation('body', {
   trends: {
     title: 'Vücut eğilimleri',
     open: 'Vücut eğilimleri',
-    openSubtitle: 'Zaman içinde kilo, vücut yağı, kas ve ölçüler',
+    openSubtitle: 'Kilo, vücut yağı, kas ve ölçülerin zamanla değişimi',
     metricsLabel: 'Ne gösterilsin',
     metrics: {
       weight: 'Kilo',
@@ -461,9 +461,9 @@ export const body = translation('body', {
     toggle_android: 'Vücut verilerini Health Connect’ten oku',
     toggle_ios: 'Vücut verilerini Apple Health’ten oku',
     hint_android:
-      'Kilo, vücut yağı, yağsız kütle, kemik kütlesi, vücut suyu ve bazal metabolizma hızını okur. Zelmo yalnızca okur, hiçbir şey yazmaz. Kilolar kilo kayıtlarına eklenir, gerisi bu telefonda kalır.',
+      'Kilo, vücut yağı, yağsız kütle, kemik kütlesi, vücut suyu ve bazal metabolizma hızını okur. Zelmo yalnızca okur, hiçbir şey yazmaz. Tartımlar kilo kayıtlarına eklenir, gerisi bu telefonda kalır.',
     hint_ios:
-      'Kilo, vücut yağı ve yağsız kütleyi okur. Zelmo yalnızca okur, hiçbir şey yazmaz. Kilolar kilo kayıtlarına eklenir, gerisi bu telefonda kalır.',
+      'Kilo, vücut yağı ve yağsız kütleyi okur. Zelmo yalnızca okur, hiçbir şey yazmaz. Tartımlar kilo kayıtlarına eklenir, gerisi bu telefonda kalır.',
     denied: 'Zelmo erişim alamadı. Health uygulamasının ayarlarından izin verebilirsin.',
     unavailable: 'Sağlık verileri bu telefonda kullanılamıyor.',
     needs_update: 'Önce Google Play’den Health Connect’i güncellemen gerekiyor.',
@@ -526,11 +526,11 @@ export const body = translation('body', {
     fat: 'Vücut yağı {value}',
     water: 'Vücut suyu {value} ({percent})',
     estimateNote:
-      'Zayıf bir elektrik akımından, boyundan ve cinsiyetinden tahmin edilir. Su, yemek ve günün saatiyle değişir, tanı değildir.',
+      'Zayıf bir elektrik akımı, boy uzunluğun ve cinsiyetin kullanılarak tahmin edilir. Su, yemek ve günün saatiyle değişir, tanı değildir.',
     unavailable:
       'Zelmo vücut kompozisyonu formülünü yükleyemedi. İnternet bağlantını kontrol edip yeniden tartıl.',
     needsSex: 'Tahmin için cinsiyetin gerekiyor.',
-    needsHeight: 'Tahmin için boyun gerekiyor.',
+    needsHeight: 'Tahmin için boy uzunluğun gerekiyor.',
     addHeight: 'Boyumu ekle',
     noEstimate:
       'Bu ölçümden kullanılabilir bir tahmin çıkmadı. Tartıya yalın ayak ve kuru ayakla çıkıp tekrar dene.',

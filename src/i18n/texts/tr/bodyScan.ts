@@ -12,7 +12,7 @@ export const bodyScan = translation('bodyScan', {
     voiceUnavailable:
       'Sesli rehber telefonunda bu dilde kullanılamıyor. Ekrandaki yönergeleri izle.',
     start: 'Başla',
-    noHeight: 'Ölçülerini hesaplamak için taramaya boyun gerekiyor.',
+    noHeight: 'Ölçülerini hesaplamak için boy uzunluğun gerekiyor.',
     addHeight: 'Boyunu ekle',
   },
   estimateNote:
@@ -33,7 +33,7 @@ export const bodyScan = translation('bodyScan', {
     weightRequired: 'Tarama için kilon gerekiyor. Kaydetmek için yukarıdaki Kilo satırına dokun.',
     heightConfirm: 'Bu, yalın ayak ölçülmüş gerçek boyum',
     heightHint:
-      'Her ölçü boyuna göre hesaplanır, bu yüzden tam olmalı. Değiştirmek için yukarıdaki Boy satırına dokun.',
+      'Her ölçü boy uzunluğuna göre hesaplanır, bu yüzden tam olmalı. Değiştirmek için yukarıdaki Boy satırına dokun.',
   },
   camera: {
     rationale:
@@ -58,7 +58,7 @@ export const bodyScan = translation('bodyScan', {
     side: 'Yan',
   },
   progress: 'Fotoğraf {step} / {total}',
-  frame: 'Tüm vücudunu çizginin içine sığdır',
+  frame: 'Tüm vücudunu siluetin içine sığdır',
   tilt: {
     ok: 'Telefonun açısı {degrees}°: otomatik olarak düzeltildi.',
     adjust: 'Kamera {degrees}° eğik. Biraz düzelt.',
@@ -79,7 +79,7 @@ export const bodyScan = translation('bodyScan', {
   notice: {
     capture_failed: 'Bu fotoğraf olmadı. Bir daha deneyelim.',
     not_full_body: 'Baştan ayağa tüm vücudun çerçevenin içinde kalsın.',
-    not_upright: 'Telefonu dikey ve dik tut, sen de dik dur.',
+    not_upright: 'Telefon dikey ve düz dursun, sen de dik dur.',
     too_far: 'Yaklaş',
     too_close: 'Biraz uzaklaş',
     missing_landmarks:
@@ -90,7 +90,7 @@ export const bodyScan = translation('bodyScan', {
     not_facing: 'Yüzün tam telefona bakacak şekilde dön.',
     not_side_on: 'Biraz daha dön, yanın tam telefona baksın.',
     tilted: 'Kamera eğik, biraz düzelt',
-    phone_moved: 'Fotoğraf çekilirken telefon kıpırdadı. Onu sabit bir yere yasla.',
+    phone_moved: 'Fotoğraf çekilirken telefon kıpırdadı. Sabit bir yere yasla.',
     head_not_visible: 'Başın görünmüyor',
     feet_not_visible: 'Ayakların görünmüyor',
   },
@@ -118,7 +118,7 @@ export const bodyScan = translation('bodyScan', {
     privacy: 'Her iki fotoğraf da bu telefondan silindi. Yalnızca sayılar kaldı.',
     close: 'Tamam',
     confidenceNote:
-      'Güven, taramanın vücudunun bir bölümünü ne kadar net gördüğünü söyler; ölçünün ne kadar kesin olduğunu değil. Yeterince net olmayan bölümde “Ölçülmedi” yazar.',
+      'Güven düzeyi, taramanın vücudunun bir bölümünü ne kadar net gördüğünü söyler; ölçünün ne kadar kesin olduğunu değil. Yeterince net olmayan bölümde “Ölçülmedi” yazar.',
   },
   saveFailed: 'Tarama kaydedilemedi. Tekrar dene.',
   retrySave: 'Tekrar dene',
@@ -127,7 +127,7 @@ export const bodyScan = translation('bodyScan', {
   live: {
     checking: 'Duruşun kontrol ediliyor…',
     tilt_unknown: 'Telefonun duruşu kontrol ediliyor…',
-    phone_moving: 'Telefon kıpırdıyor. Onu sabit bir yere yasla.',
+    phone_moving: 'Telefon kıpırdıyor. Sabit bir yere yasla.',
     tilted: 'Kamera eğik — biraz düzelt',
     no_person: 'Tüm vücudun görünecek şekilde çerçeveye gir',
     too_close: 'Biraz uzaklaş',
@@ -181,7 +181,7 @@ export const bodyScan = translation('bodyScan', {
     },
     ready: {
       title: 'Hazırlan',
-      body: 'Bir dakikalık hazırlık ölçüleri çok daha tutarlı yapar.',
+      body: 'Bir dakikalık hazırlıkla ölçüler çok daha tutarlı olur.',
       points: {
         space: 'Telefonun önünde yaklaşık 2 metre boş alan',
         clothes: 'Vücuda oturan giysiler veya iç çamaşırı, yalın ayak',
@@ -201,7 +201,7 @@ export const bodyScan = translation('bodyScan', {
     },
     front: {
       title: '1. fotoğraf: önden',
-      body: 'Ekrandaki bu çizginin içine yerleş.',
+      body: 'Ekrandaki bu siluetin içine yerleş.',
       points: {
         face: 'Yüzün telefona dönük, ayakların biraz açık',
         arms: 'Kolların yaklaşık 45° yana açık',

@@ -13,7 +13,7 @@ export const breathing = translation('breathing', {
   start: 'Başla',
   pause: 'Duraklat',
   resume: 'Devam et',
-  done: 'Bitti',
+  done: 'Bitir',
   close: 'Kapat',
   paused: 'Duraklatıldı',
   cue: {

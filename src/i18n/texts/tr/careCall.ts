@@ -8,7 +8,7 @@ export const careCall = translation('careCall', {
   cardNo: 'Hayır, teşekkürler',
   emergency:
     'Kendini çok kötü hissediyorsan veya acil bir durum varsa aranmayı bekleme: acil yardım hattını (İran’da 115) veya doktorunu ara.',
-  title: 'Calvora’dan arama iste',
+  title: 'Calvora seni arasın',
   lead: 'Calvora ekibi sana bu numaradan ulaşır. Ekip tıbbi tavsiye veya ilaç tavsiyesi vermez; bunun için doktorunla konuş.',
   phone: 'Cep telefonu numaran',
   phonePlaceholder: '+98 912 345 6789',
@@ -25,7 +25,7 @@ export const careCall = translation('careCall', {
   reason: {
     nauseous: 'Midem bulanıyor',
     anxious: 'Kaygılıyım',
-    sad: 'Üzgünüm',
+    sad: 'Moralim bozuk',
     tired: 'Yorgunum',
     nausea: 'Bulantı',
     heartburn: 'Mide yanması',

@@ -65,7 +65,7 @@ export const companion = translation('companion', {
     sloth: 'Tembel hayvan',
   },
   personality: {
-    panda: 'Sakin mi sakin; yan yana keyifle oturmaya her zaman hazır.',
+    panda: 'Sakin ve yusyuvarlak; yan yana keyifle oturmaya her zaman hazır.',
     penguin: 'Minik adımlarla seker, kanadını neşeyle sallar.',
     turtle: 'Ağır ama istikrarlı; keyfi yerine gelince kabuğuna kurulur.',
     koala: 'Uykucu ve yumuşacık, sarılmaya bayılır.',
@@ -86,8 +86,8 @@ export const companion = translation('companion', {
     cozy: 'Zizu rahatça oturmuş, keyfine bakıyor',
     breathing: 'Zizu seninle nefes alıyor',
     feeling: {
-      great: 'Zizu da bugün senin gibi harika hissediyor',
-      good: 'Zizu da bugün senin gibi iyi hissediyor',
+      great: 'Zizu da bugün senin gibi kendini harika hissediyor',
+      good: 'Zizu da bugün senin gibi kendini iyi hissediyor',
       okay: 'Zizu da bugün senin gibi fena değil',
       tired: 'Zizu da bugün senin gibi yorgun',
       sad: 'Zizu da bugün senin gibi üzgün',

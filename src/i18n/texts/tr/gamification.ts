@@ -14,7 +14,7 @@ export const gamification = translation('gamification', {
     longest: '{n, plural, one {En uzun seri: # gün} other {En uzun seri: # gün}}',
     streakLabel: '{n, plural, one {gün üst üste} other {gün üst üste}}',
     summary:
-      '{n, plural, =0 {Kendine baktığın için küçük rozetler} one {# rozet kazanıldı} other {# rozet kazanıldı}}',
+      '{n, plural, =0 {Kendine iyi baktığın için küçük rozetler} one {# rozet kazanıldı} other {# rozet kazanıldı}}',
   },
   streak: {
     days: '{n, plural, one {# gün} other {# gün}}',
@@ -25,7 +25,7 @@ export const gamification = translation('gamification', {
   },
   celebrate: {
     title: '{count, plural, one {Yeni rozet} other {Yeni rozetler}}',
-    body: 'Küçük adımlarla kendine baktığın için.',
+    body: 'Küçük adımlarla kendine iyi baktığın için.',
     sticker: 'Rozet kazanıldı',
     see: 'Rozetlerimi gör',
     close: 'Yeni rozetleri kapat',
@@ -56,14 +56,14 @@ export const gamification = translation('gamification', {
   },
   accessory: {
     label: 'Zizu’nun aksesuarı',
-    body: 'Bazı rozetler Zizu’nun takabileceği bir şeyin kilidini açar.',
+    body: 'Bazı rozetler Zizu’ya takacağı bir aksesuar kazandırır.',
     none: 'Hiçbiri',
     scarf: 'Atkı',
     beanie: 'Bere',
     glasses: 'Gözlük',
     flower: 'Çiçek',
-    locked: 'Kilidi henüz açılmadı',
-    noneUnlocked: 'Henüz açılan bir şey yok. İlk aksesuar bir rozetle gelir.',
+    locked: 'Henüz kazanılmadı',
+    noneUnlocked: 'Henüz kazanılan aksesuar yok. İlki bir rozetle gelir.',
   },
   dev: {
     previewDrafts: 'Taslak rozetleri göster',

@@ -16,14 +16,14 @@ export const hints = translation('hints', {
     gentleProtein:
       'Yoğurt, yumurta, balık veya mercimek: hafif protein, iştahın az olduğu günlerde bile kolay yenir.',
     sipWater: 'Yanında bir bardak bulundur, öğün aralarında yudumla. Küçük yudumlar da sayılır.',
-    proteinFiber: 'Proteinin yanına biraz sebze veya bakliyat koy. Karnın sana teşekkür edebilir.',
+    proteinFiber: 'Proteinin yanına biraz sebze veya bakliyat koy. Miden sana teşekkür edebilir.',
     shortWalk: 'Yemekten sonra kısa bir yürüyüş iyi gelebilir. On rahat dakika yeter.',
     breathe: 'Sakin bir dakika ayıralım mı? Yavaşça nefes al, daha da yavaş ver.',
     lightDinner:
       'Daha hafif bir akşam yemeği ve yatmadan önce küçük bir mola, geceyi daha rahat geçirmeni sağlayabilir.',
     stretch: 'Yukarı uzan, omuzlarını çevir, sonra bırak. Ben günde defalarca esnerim!',
     slowBites: 'Lokmalar arasında çatalını bırak. Acelen yok; doyduğunu daha erken fark edersin.',
-    kind: 'Kendine bakıyorsun ve bu her zaman kolay değil. Yanında olduğum için mutluyum.',
+    kind: 'Kendine iyi bakıyorsun ve bu her zaman kolay değil. Yanında olduğum için mutluyum.',
   },
   consent: {
     title: 'Zizu’nun yapay zekâsı: ipuçları, grafik yorumu ve öğün fikirleri',
@@ -38,7 +38,7 @@ export const hints = translation('hints', {
     withdraw:
       'Sen açana kadar kapalı kalır ve istediğin zaman Ayarlar’dan kapatabilirsin. Zizu’nun kendi ipuçları her durumda kalır.',
     toggle: 'Zizu’nun yapay zekâ ipuçlarına, grafik yorumuna ve öğün fikirlerine izin ver',
-    signIn: 'Bunu açmak için giriş yap. Zizu’nun kendi ipuçları hesapsız da çalışır.',
+    signIn: 'Bunu açmak için giriş yap. Zizu’nun kendi ipuçları hesap olmadan da çalışır.',
     openSettings: 'Ayarları aç',
     version: 'Onay metni sürümü {version}',
   },

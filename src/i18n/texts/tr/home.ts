@@ -60,7 +60,7 @@ export const home = translation('home', {
     drank: {
       title: 'Oh, mis gibi!',
       body: 'Bugün {count, plural, one {# bardak} other {# bardak}} oldu. Afiyet olsun!',
-      goal: 'Bugün {glasses} / {goal} bardak. Afiyet olsun!',
+      goal: 'Bugün {glasses} bardak oldu, hedefin {goal}. Afiyet olsun!',
       cta: 'Su kayıtları',
     },
     hungry: {

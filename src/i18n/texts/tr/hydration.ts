@@ -28,7 +28,7 @@ export const hydration = translation('hydration', {
     glass: 'Bardak',
     bottle: 'Şişe',
     large: 'Büyük',
-    a11y: '{name}, {amount}: ekle',
+    a11y: '{name}: {amount} ekle',
   },
   custom: {
     title: 'Özel miktar',
@@ -67,7 +67,7 @@ export const hydration = translation('hydration', {
   },
   drankGlass: 'Bir bardak içtim',
   drinkLabel: 'Ne içtin?',
-  drankGlassOf: '{drink}: bir bardak içtim',
+  drankGlassOf: 'Bir bardak {drink} içtim',
   percent: '%{percent}',
   drinks: {
     water: 'Su',
@@ -78,7 +78,7 @@ export const hydration = translation('hydration', {
     juice: 'Meyve suyu',
     soda: 'Gazlı içecek',
     sparkling: 'Maden suyu',
-    other: 'Başka içecek',
+    other: 'Başka bir içecek',
   },
   stats: {
     today: 'Bugün',
@@ -98,7 +98,7 @@ export const hydration = translation('hydration', {
     a11y: 'Son yedi gün. Kayıtlı günlerin ortalaması: {average}.',
   },
   mix: {
-    title: '7 günün içecekleri',
+    title: '7 günde içtiklerin',
     empty: 'Bu hafta henüz kayıt yok.',
     total: '7 günde',
     note: 'Her içecek kendi hacmiyle sayılır.',

@@ -8,12 +8,12 @@ export const journey = translation('journey', {
     subtitle: 'Adımlarının seni nereye getirdiğini gör',
   },
   goal: {
-    label: 'Nereye gidiyorsun?',
+    label: 'Yolun nereye?',
     note: 'Senin için önemli olanı seç, istediğin zaman değiştir. Adımlar aynı kalır.',
     sign: 'Hedefim',
     none: 'Henüz seçilmedi',
     options: {
-      feel_good: 'Vücudumda iyi hissetmek',
+      feel_good: 'Vücudumda kendimi iyi hissetmek',
       weight: 'Kilo hedefim',
       steady: 'Tedavimi düzenli sürdürmek',
       habits: 'Küçük sağlıklı alışkanlıklar',

@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const mealReminders = translation('mealReminders', {
   notification: {
-    title: 'Öğününü not etme zamanı',
+    title: 'Öğününü kaydetme vakti',
     body: 'İstersen uygulamayı açıp not et.',
   },
   channel: {

@@ -16,7 +16,7 @@ export const medication = translation('medication', {
       brandTitle: 'Hangi tableti kullanıyorsun?',
     },
     changeForm: 'Kalem mi, hap mı? Değiştir',
-    noBrands: 'Listede henüz yok.',
+    noBrands: 'Listede henüz ilaç yok.',
     doseLead: 'Doktorunun yazdığı dozu seç.',
     doseLabel: 'Dozun',
     doseChosen: 'Dozun: {dose}',
@@ -83,7 +83,7 @@ export const medication = translation('medication', {
     unitFirst: 'Önce birimi seç, sonra miktarı ayarla.',
   },
   picker: {
-    intro: 'Kutunda veya kaleminde yazan markayı bul.',
+    intro: 'Kutunun veya kaleminin üzerinde yazan markayı bul.',
     search: 'İlaç ara',
     searchHint: 'Marka, etken madde veya üretici',
     noMatch: 'Aramanla eşleşen ilaç yok.',
@@ -382,7 +382,7 @@ export const medication = translation('medication', {
     close: 'Doza dön',
     hint: 'Zizu’yu çevir ve enjeksiyonu yaptığın bölgeye dokun.',
     hintChosen: 'Burası mı?',
-    navelClearance: 'Göbek deliğinden en az {cm} cm ({inches} in) uzak dur.',
+    navelClearance: 'Göbek deliğine en az {cm} cm ({inches} in) mesafe bırak.',
     navelRing: 'Göbek deliğinin çevresindeki halka bu bölgeye dâhil değildir.',
     armRegion: 'Üst kolda doğru yer, kolun arka dış yüzünün ortadaki üçte biridir.',
     thighRegion:

@@ -34,7 +34,7 @@ export const nudges = translation('nudges', {
       first: 'Bugünün ilk bardağına ne dersin?',
       firstAgain: 'Sen de katılır mısın? Küçük yudumlar da sayılır.',
       since:
-        'Son bardağının üzerinden {hours, plural, one {# saat} other {# saat}} geçti. Şimdi bir tane?',
+        'Son bardağının üzerinden {hours, plural, one {# saat} other {# saat}} geçti. Şimdi bir bardak daha?',
       sinceAgain:
         'Son bardağının üzerinden {hours, plural, one {# saat} other {# saat}} geçti. Zizu’ya katılır mısın?',
     },
@@ -90,7 +90,7 @@ export const nudges = translation('nudges', {
   settings: {
     title: 'Zizu’nun hatırlatmaları',
     intro:
-      'Zizu bu telefonda gününe eşlik eder ve ara sıra sana hatırlatır: durum kaydı dışında günde en fazla beş kez, gece asla. Bunun için kaydettiğin hiçbir şey telefonundan çıkmaz.',
+      'Zizu bu telefonda gününe eşlik eder ve ara sıra sana hatırlatma gönderir: durum kaydı dışında günde en fazla beş kez, gece asla. Bunun için kaydettiğin hiçbir şey telefonundan çıkmaz.',
     water: 'Su',
     waterHint:
       'Son bardağından iki saat sonra, yatmana iki saat kalana kadar. Birkaç gün su kaydı olmazsa Zizu bir kez hatırlatır.',
@@ -98,7 +98,7 @@ export const nudges = translation('nudges', {
     mealsHint:
       'Zizu öğün saatlerinde acıkır, kayıt yoksa sana sorar. Saatleri kendi öğün hatırlatıcıların belirler.',
     rest: 'Dinlenme',
-    restHint: 'Öğleden sonra sakin bir dakika nefes.',
+    restHint: 'Öğleden sonra bir dakikalık sakin nefes.',
     bedtime: 'Uykuya hazırlık',
     bedtimeHint: 'Yatmadan {minutes} dakika önce bir hatırlatma.',
     wake: 'Uyanma saati',

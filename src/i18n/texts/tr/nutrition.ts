@@ -42,7 +42,7 @@ export const nutrition = translation('nutrition', {
     macro: '{label}: {value}',
     includesEstimates: 'Fotoğraflardan yapılan tahminleri de içerir.',
     nothingYet: 'Henüz kayıt yok',
-    add: '{meal} için ekle',
+    add: '{meal} için yiyecek ekle',
     pastDays: 'Geçmiş günler',
     dayWithMeals: '{date}, öğün kaydı var',
     weekdays: {
@@ -77,8 +77,8 @@ export const nutrition = translation('nutrition', {
     lead: 'Yiyecek eklemek için + düğmesine dokun. Porsiyonunu değiştirmek için yiyeceğin adına dokun.',
     done: 'Tamam',
     saveChanges: 'Değişiklikleri kaydet',
-    less: 'Daha az {name}',
-    more: 'Daha çok {name}',
+    less: '{name}: azalt',
+    more: '{name}: artır',
     countLabel:
       '{count, plural, one {Bu öğünde # yiyecek var. Göster.} other {Bu öğünde # yiyecek var. Göster.}}',
     methods: {
@@ -107,7 +107,7 @@ export const nutrition = translation('nutrition', {
   search: {
     label: 'Yiyecek ara',
     placeholder: 'Ne yedin? ({meal})',
-    hint: 'Bir yiyecek ara ya da yukarıdaki fotoğraf, barkod veya sesi kullan.',
+    hint: 'Bir yiyecek ara ya da yukarıdaki fotoğraf, barkod veya ses seçeneğini kullan.',
     quickAdd: '{name} ekle, {portion}',
     clear: 'Aramayı temizle',
     keepTyping: 'Yazmaya devam et…',
@@ -119,7 +119,7 @@ export const nutrition = translation('nutrition', {
     pickLabel: '{name}, {detail}',
     recent: 'Son kullanılan',
     favourite: 'Favori',
-    recentTitle: 'Senin yiyeceklerin',
+    recentTitle: 'Yiyeceklerin',
     makeFavourite: 'Favorilere ekle',
     unfavourite: 'Favorilerden çıkar',
   },
@@ -189,7 +189,7 @@ export const nutrition = translation('nutrition', {
     pick: 'Fotoğraf seç',
     estimating: 'Tahmin ediliyor… Bu birkaç saniye sürebilir.',
     stillWorking:
-      'Hâlâ çalışıyor. Bazı fotoğraflar bir iki dakika sürer; bu sayfayı açık tutabilirsin.',
+      'Tahmin henüz bitmedi. Bazı fotoğraflar bir iki dakika sürer; bu sayfayı açık tutabilirsin.',
     checkAgain: 'Yeniden kontrol et',
     reviewHint: 'Bunlar tahmindir. Eklemeden önce her birini kontrol et ve düzelt.',
     grams: 'Porsiyon',
@@ -203,7 +203,7 @@ export const nutrition = translation('nutrition', {
       stripped:
         'Telefonun, göndermeden önce fotoğrafı küçültür, konum ve kamera bilgilerini siler.',
       deleted:
-        'Sunucu, işledikten sonra fotoğrafı siler. Fotoğraf asla eğitim veya reklam için kullanılmaz.',
+        'Sunucu, işledikten sonra fotoğrafı siler. Fotoğraf asla yapay zekâ eğitiminde veya reklamda kullanılmaz.',
       estimates: 'Sonuçlar tahmindir. Bir şey kaydedilmeden önce onları kontrol edip düzeltirsin.',
       withdraw:
         'Bir hesap gerekir; sen açana kadar kapalı kalır ve istediğin zaman kapatabilirsin.',
@@ -232,7 +232,7 @@ export const nutrition = translation('nutrition', {
     activities: {
       sedentary: 'Çoğunlukla oturarak',
       light: 'Az hareketli',
-      moderate: 'Orta hareketli',
+      moderate: 'Orta düzeyde hareketli',
       active: 'Hareketli',
       very_active: 'Çok hareketli',
     },
@@ -242,7 +242,7 @@ export const nutrition = translation('nutrition', {
     increase: 'Daha çok',
     target: 'Hedef',
     floorApplied: 'Bu, kılavuzların izin verdiği en düşük hedeftir.',
-    aggressive: 'Bu hızlı bir tempo. Lütfen bunu hedeflemeden önce doktorunla konuş.',
+    aggressive: 'Bu hızlı bir tempo. Bunu hedeflemeden önce lütfen doktorunla konuş.',
     notComputed: 'Hedefler hesaplanamadı.',
     fillIn: 'Tahmini görmek için bilgilerini doldur.',
     disclaimer: 'Yalnızca tahmindir, tıbbi tavsiye değildir.',

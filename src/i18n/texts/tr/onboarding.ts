@@ -17,7 +17,7 @@ export const onboarding = translation('onboarding', {
     haveAccount: 'Zaten hesabım var',
   },
   promise: {
-    title: 'Başlamadan önce\nsana verdiğim sözler',
+    title: 'Başlamadan önce\nsana sözlerim var',
     lead: 'Ben bir yol arkadaşıyım, doktorunun yerini tutmam.',
     items: {
       dose: {
@@ -29,8 +29,8 @@ export const onboarding = translation('onboarding', {
         body: 'Bir şey sana ciddi geliyorsa doktorunu ya da acil yardım hattını ara. Ben tanı koymam.',
       },
       data: {
-        title: 'Verilerin senindir',
-        body: 'İznin olmadan onları kimseyle, bir doktorla bile paylaşmam.',
+        title: 'Verilerin sana ait',
+        body: 'Sen izin vermeden onları kimseyle paylaşmam, bir doktorla bile.',
       },
       judgement: {
         title: 'Yargılamak yok',
@@ -43,7 +43,7 @@ export const onboarding = translation('onboarding', {
   },
   knowYou: {
     zizu: 'Zizu',
-    status: 'seni tanıyor · yaklaşık bir dakika',
+    status: 'tanışıyoruz · yaklaşık bir dakika',
     wakeQuestion: 'Tanıştığımıza sevindim! Genelde kaçta uyanırsın?',
     wake: {
       early: '6 – 7 arası',

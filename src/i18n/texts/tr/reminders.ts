@@ -26,7 +26,7 @@ export const reminders = translation('reminders', {
   exactAlarm: {
     title: 'Tam zamanında hatırlatıcılar',
     body: 'Bir hatırlatıcının tam dakikasında gelmesi için Android “Alarmlar ve hatırlatıcılar” iznini ister. Bu izin olmadan hatırlatıcılar birkaç dakika geç gelebilir.',
-    open: 'Tam zamanında hatırlatmaya izin ver',
+    open: 'Tam zamanında hatırlat',
     granted: 'Tam zamanında hatırlatıcılar açık.',
   },
   settings: {
@@ -60,7 +60,7 @@ export const reminders = translation('reminders', {
       oral: 'Bugün ilk {name} {dose} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     },
     siteNamed:
-      'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez yerini değiştir! Sonra kaydet ki nasıl hissettiğini bileyim.',
+      'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez başka bir yer seç! Sonra kaydet ki nasıl hissettiğini bileyim.',
     followUpNamed: 'Bugün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     sites: {
       abdomen_left: 'karnının sol tarafına',

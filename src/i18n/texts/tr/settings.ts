@@ -58,10 +58,10 @@ export const settings = translation('settings', {
   },
   promises: {
     title: 'Zizu’nun asla yapmadıkları',
-    dose: 'İlacını veya dozunu değiştirmez; bir ilaca başla ya da bırak demez.',
-    diagnose: 'Tanı koymaz: belirtilerini yalnızca senin ve doktorun için saklar.',
-    share: 'Sen istemedikçe sağlık verilerini kimseyle paylaşmaz.',
-    compare: 'Seni kimseyle kıyaslamaz, azarlamaz.',
+    dose: 'İlacını veya dozunu değiştirmek; sana bir ilaca başla ya da ilacı bırak demek.',
+    diagnose: 'Tanı koymak: belirtilerini yalnızca senin ve doktorun için saklar.',
+    share: 'Senin onayın olmadan sağlık verilerini biriyle paylaşmak.',
+    compare: 'Seni biriyle kıyaslamak ya da azarlamak.',
   },
   dataSources: {
     title: 'Veri kaynakları ve lisanslar',
@@ -90,7 +90,7 @@ export const settings = translation('settings', {
     },
     fda: {
       name: 'FDA günlük değerleri',
-      use: 'Öğün analizinin karşılaştırma yaptığı günlük değerler (yetişkinler ile 4 yaş ve üzeri çocuklar için), ABD Federal Düzenlemeler Yasası, 21 CFR 101.9.',
+      use: 'Öğün analizinin karşılaştırma yaptığı günlük değerler (yetişkinler ile 4 yaş ve üzeri çocuklar için), ABD Federal Düzenlemeler Kodu, 21 CFR 101.9.',
       licence: 'ABD hükûmetinin çalışması, kamu malı',
     },
     ai: {
@@ -108,7 +108,7 @@ export const settings = translation('settings', {
     },
     partnerPhotos: {
       name: 'Anlaşmalı restoranlardan yemek fotoğrafları',
-      use: 'Anlaşmalı restoranların menülerinden hazır yemek, tatlı ve içecek fotoğrafları; kırpılmış ve yeniden boyutlandırılmış olarak.',
+      use: 'Anlaşmalı restoranların menülerinden yemek, tatlı ve içecek fotoğrafları; kırpılmış ve yeniden boyutlandırılmış olarak.',
       licence: 'İzinle kullanılır',
     },
     foodiesfeed: {

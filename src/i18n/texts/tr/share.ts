@@ -19,7 +19,7 @@ export const share = translation('share', {
     smallHabits: 'Her gün küçük alışkanlıklar',
     together: 'Birlikte daha güzel',
     goodVibes: 'Keyfim yerinde, sana da bulaşsın',
-    littleHelp: 'Zizu’nun da biraz yardımıyla',
+    littleHelp: 'Zizu’nun küçük yardımıyla',
   },
   extras: 'Karta ekle',
   showStreak: 'Serimi göster',

@@ -65,10 +65,10 @@ export const sleep = translation('sleep', {
     notFound: 'Bu kayıt artık yok.',
     setStart: 'Yatma saatini seç',
     startUnset: 'Henüz seçilmedi',
-    lead: 'Uyandığın sabahı seç, sonra yatma ve uyanma saatine kaydır.',
+    lead: 'Uyandığın sabahı seç, sonra yatma ve uyanma saatini kaydırarak ayarla.',
     morning: 'Uyandığın gün',
     length: 'Uyku süresi: {duration}',
-    likeLast: 'Geçen seferki gibi: {bed} → {wake}',
+    likeLast: 'Öncekiyle aynı: {bed} → {wake}',
   },
   errors: {
     start: 'Yatma saatini seç.',
@@ -81,12 +81,12 @@ export const sleep = translation('sleep', {
   health: {
     rationale:
       'Uygulama, uyku saatlerini {platform} üzerinden okuyup burada kendi kayıtlarının yanında gösterebilir. Yalnızca uykuyu okur, hiçbir şey yazmaz. Aktarılan geceler bu telefonda kalır: hesabınla eşitlenmez ve paylaşılmaz.',
-    connect: '{platform} ile bağlan',
+    connect: '{platform} bağlantısı kur',
     toggle: 'Uykuyu {platform} üzerinden aktar',
     toggleHint:
       'Bunu kapatırsan aktarılan geceler bu uygulamadan silinir. {platform} içinde hiçbir şey değişmez.',
     refreshing: 'Uyku okunuyor: {platform}…',
-    denied: '{platform} için erişim yok. Sorun değil: uykunu kendin ekleyebilirsin.',
+    denied: '{platform} erişimine izin verilmedi. Sorun değil: uykunu kendin ekleyebilirsin.',
     revoked: '{platform} erişimi kapatıldığı için aktarılan geceler bu uygulamadan silindi.',
     failed: '{platform} şu anda okunamadı. Uygulamayı bir sonraki açışında yeniden denenecek.',
     unavailable: '{platform} bu cihazda kullanılamıyor. Uykunu kendin ekleyebilirsin.',

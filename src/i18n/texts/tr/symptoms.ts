@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const symptoms = translation('symptoms', {
   title: 'Durum kaydı',
-  homeEntry: 'Bugün nasıl hissediyorsun?',
+  homeEntry: 'Bugün kendini nasıl hissediyorsun?',
   clinicianNote: 'Nasıl hissettiğin seni endişelendiriyorsa doktorunla görüş.',
   names: {
     nausea: 'Bulantı',
@@ -27,7 +27,7 @@ export const symptoms = translation('symptoms', {
   },
   mood: {
     title: 'Ruh hâli',
-    hint: 'Nasıl hissediyorsun? İstersen sana uyan Zizu’yu seç.',
+    hint: 'Kendini nasıl hissediyorsun? İstersen sana uyan Zizu’yu seç.',
     names: {
       great: 'Harika',
       good: 'İyi',
@@ -49,7 +49,7 @@ export const symptoms = translation('symptoms', {
     row: '{when} · {count, plural, =0 {not} one {# kayıt} other {# kayıt}}',
     manage: 'Kendi belirtilerin',
     calendarHint: 'Gün gün durum kayıtları, dozlar ve uyku',
-    lanesHint: 'Kayıtların dozlarının yanında',
+    lanesHint: 'Kayıtların, dozlarınla yan yana',
     manageHint: 'Ekle, yeniden adlandır veya arşivle',
     count: '{count, plural, =0 {Not} one {# kayıt} other {# kayıt}}',
     title: 'Nasıl hissediyorum',
@@ -66,7 +66,7 @@ export const symptoms = translation('symptoms', {
     clear: 'Temizle',
     clearNamed: '{name}: temizle',
     customHint: 'Her durum kaydına kendi belirtilerinden en fazla 10 tane ekleyebilirsin.',
-    customManage: 'Kendi belirtilerini ekle veya düzenle',
+    customManage: 'Kendi belirtini ekle veya düzenle',
     notes: 'Notlar (isteğe bağlı)',
     date: 'Tarih',
     time: 'Saat',

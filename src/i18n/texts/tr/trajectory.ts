@@ -23,7 +23,7 @@ export const trajectory = translation('trajectory', {
     goal: 'Seçtiğin hedef: {goal}.',
     estimate: 'Son eğiliminin basit bir devamıdır, öngörü değildir.',
     ahead:
-      '{days, plural, one {Noktalı çizgi # gün ileri gider} other {Noktalı çizgi # gün ileri gider}}. Bittiği yerde bant {low} – {high} arasını kapsar.',
+      '{days, plural, one {Noktalı çizgi # gün ileriye uzanır} other {Noktalı çizgi # gün ileriye uzanır}}. Bittiği yerde bant {low} – {high} arasını kapsar.',
     none: 'İlerisini çizmeye yetecek bir eğilim henüz yok.',
     tooLittle:
       'İlerisini çizmeye yetecek bir eğilim henüz yok. Çizginin devamı için 14 güne yayılan en az 4 tartım gerekir.',

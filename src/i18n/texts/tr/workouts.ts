@@ -8,7 +8,7 @@ export const workouts = translation('workouts', {
     intro: 'Zizu’ya ne zaman, nerede ve neyle antrenman yaptığını söyle.',
     days: 'Antrenman günleri',
     daysHint: 'En az bir gün seç.',
-    minutes: 'Antrenman başına dakika',
+    minutes: 'Antrenman süresi',
     minutesOption: '{minutes} dk',
     place: 'Nerede antrenman yapıyorsun?',
     places: {
@@ -17,10 +17,10 @@ export const workouts = translation('workouts', {
     },
     equipment: 'Evde neler var?',
     equipmentHint: 'Kullanabileceğin her şeyi seç.',
-    gymNote: 'Spor salonunda Zizu alışıldık aletleri ve ağırlıkları hesaba katar.',
+    gymNote: 'Zizu, spor salonunda alışılmış alet ve ağırlıkların bulunduğunu varsayar.',
     save: 'Kaydet',
-    subtitle: 'Zizu haftanı buna göre kurar. İstediğin zaman değiştirebilirsin.',
-    build: 'Haftamı kur',
+    subtitle: 'Zizu haftanı buna göre planlar. İstediğin zaman değiştirebilirsin.',
+    build: 'Haftamı planla',
     autosaveHome: 'Vücut ağırlığı her zaman dâhildir. Değişiklikler kendiliğinden kaydedilir.',
     autosaveGym: 'Değişiklikler kendiliğinden kaydedilir.',
     dayLetters: {
@@ -48,7 +48,7 @@ export const workouts = translation('workouts', {
     editSetup: 'Spor ayarlarını değiştir',
     restDay: 'Planında bugün dinlenme günü. Dinlenmek de antrenmanın parçası.',
     trainAnyway: 'Yine de antrenman yap',
-    feeling: 'Bugün nasıl hissediyorsun?',
+    feeling: 'Bugün kendini nasıl hissediyorsun?',
     feelings: {
       good: 'İyi',
       tired: 'Yorgun',
@@ -89,9 +89,9 @@ export const workouts = translation('workouts', {
   coach: {
     title: 'Yapay zekâ koçu',
     intro:
-      'Zizu’nun yapay zekâ koçu, bugünün antrenmanını ayarlarına ve bugün nasıl hissettiğine göre planlayabilir. Bir yapay zekâ hizmeti kullanır ve hesap gerektirir. O olmadan planlar yalnızca ayarlarına göre hazırlanır.',
+      'Zizu’nun yapay zekâ koçu, bugünün antrenmanını ayarlarına ve bugün nasıl hissettiğine göre planlayabilir. Bir yapay zekâ hizmeti kullanır ve hesap gerektirir. Koç kapalıyken planlar yalnızca ayarlarına göre hazırlanır.',
     signIn:
-      'Yapay zekâ koçunu kullanmak için giriş yap. Ayarlarına göre hazırlanan planlar hesapsız da çalışır.',
+      'Yapay zekâ koçunu kullanmak için giriş yap. Ayarlarına göre hazırlanan planlar hesap olmadan da çalışır.',
     sends:
       'Açıkken her zaman gönderilenler: ayarların (günler, dakikalar, yer, ekipman), bugün nasıl hissettiğin ve son antrenmanların (tarih, dakika ve tür). Aşağıdaki her seçenek yalnızca adı geçen bilgiyi ekler. Asla gönderilmeyenler: adın, yediklerin, ilacının adı veya dozu.',
     shareBmi: 'VKİ değerimi de gönder',
@@ -291,7 +291,7 @@ export const workouts = translation('workouts', {
       good: 'İyi',
       energetic: 'Enerjik',
     },
-    unwell: 'Bugün kendimi iyi hissetmiyorum',
+    unwell: 'Bugün pek iyi değilim',
     feelBetter: 'İyiyim, geri dön',
     music: 'Müzikle',
     edit: 'Hareketleri düzenle',
