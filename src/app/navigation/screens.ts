@@ -1,0 +1,15 @@
+import type { ComponentType } from 'react';
+import type { RouteName, RouteProps } from '@/ui/navigation';
+
+/** Brings a screen in when it is wanted: no start waits for screens that nobody has opened. */
+export type ScreenLoader<Name extends RouteName> = () => Promise<ComponentType<RouteProps<Name>>>;
+
+export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
+
+/**
+ * The screens that exist. One row adds a screen to the application, and with it every tab, tile, row
+ * and link that leads there:
+ *
+ *   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
+ */
+export const screens: Screens = {};

@@ -1,0 +1,3 @@
+export * from './Later';
+export * from './navigation';
+export * from './routes';
