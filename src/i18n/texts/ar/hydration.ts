@@ -54,7 +54,7 @@ export const hydration = translation('hydration', {
   settings: {
     title: 'التغذية والماء',
     waterUnit: 'وحدة الماء',
-    ml: 'ميليلتر (mL)',
+    ml: 'مليلتر (mL)',
     oz: 'أونصة (oz)',
     energyUnit: 'وحدة الطاقة',
     kcal: 'كيلوكالوري (kcal)',
@@ -94,7 +94,7 @@ export const hydration = translation('hydration', {
     title: 'هذا الأسبوع',
   },
   trend: {
-    title: 'اتجاه 7 أيام',
+    title: 'الاتجاه خلال 7 أيام',
     average: 'متوسط الأيام المسجّلة: {amount}',
     goalDays: 'تحقّق الهدف في {count} من 7 أيام',
     a11y: 'آخر سبعة أيام. متوسط الأيام المسجّلة {average}.',
@@ -109,7 +109,7 @@ export const hydration = translation('hydration', {
   heat: {
     title: 'آخر خمسة أسابيع',
     a11y: 'آخر خمسة أسابيع، يومًا بيوم',
-    note: 'كلما كان المربع أغمق، كنت قد شربت أكثر في ذلك اليوم.',
+    note: 'كلما كان المربع أغمق، كان ما شربته في ذلك اليوم أكثر.',
     noteGoal: 'كلما كان المربع أغمق، كنت أقرب إلى هدفك؛ وعلامة الصح تعني أنك بلغته.',
   },
 });
