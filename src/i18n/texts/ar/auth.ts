@@ -39,7 +39,7 @@ export const auth = translation('auth', {
     leadApple: 'سجّل الدخول أو أنشئ حسابًا عبر Apple أو Google أو رقم هاتفك المحمول.',
     leadNoPhone: 'سجّل الدخول أو أنشئ حسابًا عبر Google.',
     leadAppleNoPhone: 'سجّل الدخول أو أنشئ حسابًا عبر Apple أو Google.',
-    send: 'تابع واحصل على رمز',
+    send: 'تابع لتلقّي الرمز',
     google: 'تسجيل الدخول عبر Google',
     apple: 'تسجيل الدخول عبر Apple',
     adult: 'أؤكّد أن عمري 18 عامًا أو أكثر.',

@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const breathing = translation('breathing', {
   title: 'التنفّس',
-  intro: 'إيقاع هادئ 4-4-6: خذ شهيقًا لمدة 4 ثوانٍ، واحبس نفَسك 4 ثوانٍ، ثم أخرج الزفير في 6 ثوانٍ.',
+  intro: 'إيقاع هادئ: شهيق لمدة 4 ثوانٍ، ثم حبس النفَس 4 ثوانٍ، ثم زفير لمدة 6 ثوانٍ.',
   disclaimer: 'هذا تمرين للاسترخاء، وليس علاجًا.',
   duration: {
     label: 'المدة',

@@ -19,8 +19,8 @@ export const gamification = translation('gamification', {
   },
   streak: {
     days: '{n, plural, one {يوم واحد} two {يومان} few {# أيام} many {# يومًا} other {# يوم}}',
-    resting: 'راحة اليوم',
-    start: 'أي إدخال يبدأ سلسلة',
+    resting: 'اليوم راحة',
+    start: 'أي تسجيل يبدأ سلسلة أيام',
     restDays:
       '{n, plural, one {يوم راحة واحد محفوظ} two {يوما راحة محفوظان} few {# أيام راحة محفوظة} many {# يوم راحة محفوظًا} other {# يوم راحة محفوظ}}',
     hint: 'يفتح شاراتك',

@@ -2,10 +2,10 @@ import { translation } from '../translation';
 
 export const journey = translation('journey', {
   title: 'طريقك مع زيزو',
-  intro: 'كل يوم تسجّل فيه شيئًا خطوة على الطريق. ويمشيها زيزو معك، على وتيرتك.',
+  intro: 'كل يوم تسجّل فيه شيئًا خطوة على الطريق. ويمشيها زيزو معك بوتيرتك.',
   open: {
     title: 'طريقك مع زيزو',
-    subtitle: 'انظر إلى أين أوصلتك خطواتك',
+    subtitle: 'شاهد إلى أين أوصلتك خطواتك',
   },
   goal: {
     label: 'إلى أين تتجه؟',

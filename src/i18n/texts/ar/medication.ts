@@ -13,7 +13,7 @@ export const medication = translation('medication', {
     oral: {
       title: 'أقراص',
       hint: 'عن طريق الفم',
-      brandTitle: 'أي أقراص تستخدم؟',
+      brandTitle: 'أي أقراص تأخذ؟',
     },
     changeForm: 'قلم أم أقراص؟ تغيير',
     noBrands: 'لا شيء في القائمة بعد.',
@@ -64,7 +64,7 @@ export const medication = translation('medication', {
     addTitle: 'إضافة دواء',
     editTitle: 'تعديل الدواء',
     name: 'الاسم',
-    form: 'الشكل',
+    form: 'النوع',
     dose: 'جرعتك',
     doseHint: 'اختر جرعتك كما وصفها طبيبك. لا يقترح التطبيق جرعة أبدًا.',
     doseOptions: 'اختر الجرعة الموصوفة لك',
@@ -84,7 +84,7 @@ export const medication = translation('medication', {
   picker: {
     intro: 'ابحث عن الاسم التجاري المطبوع على العلبة أو القلم.',
     search: 'البحث في الأدوية',
-    searchHint: 'الاسم التجاري أو المادة الفعّالة أو الشركة المصنّعة',
+    searchHint: 'الاسم أو المادة الفعّالة أو الشركة',
     noMatch: 'لا يوجد دواء يطابق بحثك.',
     notListed: 'دوائي ليس في القائمة',
     otherIngredient: 'أدوية أخرى',
@@ -94,7 +94,7 @@ export const medication = translation('medication', {
   },
   errors: {
     name: 'أدخل اسمًا (حتى 80 حرفًا).',
-    form: 'اختر شكل الدواء.',
+    form: 'اختر نوع الدواء.',
     dose: 'اختر جرعتك.',
     unit: 'اختر وحدة.',
   },
@@ -298,7 +298,7 @@ export const medication = translation('medication', {
     title: 'المصادر الطبية',
     body: 'تستند التقديرات إلى قيم من هذه المصادر المراجَعة.',
     empty: 'لا توجد مصادر متاحة بعد.',
-    reviewed: 'راجعه {reviewer} في {date}',
+    reviewed: 'بمراجعة {reviewer} في {date}',
     open: 'فتح مصدر {name}',
     lead: 'من هنا تأتي تقديرات زيلمو. اضغط على مصدر لقراءة الأصل.',
     disclaimer:
@@ -335,7 +335,7 @@ export const medication = translation('medication', {
   },
   journey: {
     title: 'دواؤك',
-    lead: 'تأكّد من أنه يطابق وصفتك؛ وغيّر ما لا يطابقها.',
+    lead: 'تأكّد من أنه يطابق وصفة طبيبك؛ وغيّر ما لا يطابقها.',
     dose: 'الجرعة',
     frequency: 'عدد المرات',
     frequencies: {
@@ -359,7 +359,7 @@ export const medication = translation('medication', {
   card: {
     dose: 'الجرعة',
     lastSite: 'آخر موضع',
-    form: 'الشكل',
+    form: 'النوع',
     next: 'الجرعة التالية',
     notSet: 'غير محدّد',
     today: 'اليوم',

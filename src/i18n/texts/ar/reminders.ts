@@ -32,7 +32,7 @@ export const reminders = translation('reminders', {
   settings: {
     title: 'التذكيرات',
     liveActivity: 'عدّ تنازلي للجرعة التالية على شاشة القفل',
-    liveActivityHint: 'يظهر كنشاط مباشر حين يكون موعد جرعة خلال 12 ساعة.',
+    liveActivityHint: 'يظهر ضمن الأنشطة المباشرة إذا كان موعد الجرعة خلال 12 ساعة.',
     timeSensitive: 'تذكيرات عاجلة',
     timeSensitiveHint: 'تتيح ظهور التذكيرات في أوضاع التركيز التي تسمح بها.',
     doseReminders: 'تذكيرات الجرعات',

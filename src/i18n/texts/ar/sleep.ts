@@ -68,7 +68,7 @@ export const sleep = translation('sleep', {
     lead: 'اختر الصباح الذي استيقظت فيه، ثم مرّر إلى وقت نومك ووقت استيقاظك.',
     morning: 'صباح الاستيقاظ',
     length: 'مدة النوم {duration}',
-    likeLast: 'مثل المرة الماضية: {bed} → {wake}',
+    likeLast: 'مثل المرة الماضية: {bed} – {wake}',
   },
   errors: {
     start: 'حدّد وقت نومك.',
@@ -110,7 +110,7 @@ export const sleep = translation('sleep', {
       others: 'يُسمع أيضًا كل من معك في الغرفة.',
       charge: 'أبقِ الهاتف موصولًا بالشاحن قرب سريرك.',
     },
-    start: 'ابدأ الاستماع',
+    start: 'بدء الاستماع',
     stop: 'إيقاف الاستماع',
     listening: 'يستمع الآن',
     listeningSince: 'يستمع منذ {time}',
@@ -120,6 +120,6 @@ export const sleep = translation('sleep', {
     none: 'لا أصوات لافتة',
     counts:
       '{count, plural, one {صوت واحد} two {صوتان} few {# أصوات} other {# صوتًا}}، بمجموع {minutes} د',
-    forget: 'نسيان هذه الليلة',
+    forget: 'محو هذه الليلة',
   },
 });
