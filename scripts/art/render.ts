@@ -1,0 +1,63 @@
+/** Renders one picture, one sheet of frames or one loop. */
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import sharp from 'sharp';
+import type { Loop } from '../../design/zizu/studio/picture';
+import { encodeLoop, encodeStill } from './encode';
+import type { Entry } from './pictures';
+import type { Studio } from './studio';
+
+/** Renders per picture: more give softer shadows and cleaner edges. */
+export const QUALITY = {
+  stills: { samples: 32 },
+  sheets: { samples: 16 },
+  loops: { samples: 12, fps: 12.5 },
+};
+const CACHE = '.cache/art/frames';
+
+export async function renderStill(studio: Studio, picture: Entry): Promise<Buffer> {
+  const { width, height, still = 0, format } = picture;
+  const shot = { time: still, width, height, samples: QUALITY.stills.samples };
+  return encodeStill(await studio.shoot(picture, shot), format);
+}
+
+export async function renderSheet(studio: Studio, picture: Entry): Promise<Buffer> {
+  const { width, height, sheet } = picture;
+  const { frames, columns } = sheet!;
+  const tiles = [];
+  for (let i = 0; i < frames; i++) {
+    const shot = { time: i / (frames - 1), width, height, samples: QUALITY.sheets.samples };
+    const input = await (await studio.shoot(picture, shot)).png().toBuffer();
+    tiles.push({ input, left: (i % columns) * width, top: Math.floor(i / columns) * height });
+  }
+  const size = { width: width * columns, height: height * Math.ceil(frames / columns) };
+  const ground = sharp({ create: { ...size, channels: 4, background: '#0000' } });
+  return encodeStill(sharp(await ground.composite(tiles).png().toBuffer()));
+}
+
+/** Frames are kept until the loop is whole, so that an interrupted run loses one frame at most. */
+export async function renderLoop(
+  studio: Studio,
+  picture: Entry,
+  loop: Loop,
+  print: string,
+): Promise<Buffer> {
+  const { width, height, ms, once } = loop;
+  const count = Math.round((ms / 1000) * QUALITY.loops.fps);
+  const folder = `${CACHE}/${print}`;
+  mkdirSync(folder, { recursive: true });
+  const frames: Buffer[] = [];
+  for (let i = 0; i < count; i++) {
+    const file = `${folder}/${i}.png`;
+    if (!existsSync(file)) {
+      // A one-shot shows its first and its last moment; a loop comes round to its first again.
+      const time = i / (once ? count - 1 : count);
+      const shot = { time, width, height, samples: QUALITY.loops.samples };
+      writeFileSync(`${file}.part`, await (await studio.shoot(picture, shot)).png().toBuffer());
+      renameSync(`${file}.part`, file);
+    }
+    frames.push(readFileSync(file));
+  }
+  const made = await encodeLoop(frames, loop);
+  rmSync(folder, { recursive: true });
+  return made;
+}
