@@ -272,7 +272,7 @@ export const body = translation('body', {
     delete: 'Bu taramayı sil',
     deleteConfirm: 'Bu tarama bu telefondan silinsin mi? Bu işlem geri alınamaz.',
     deleteYes: 'Sil',
-    deleteNo: 'Sakla',
+    deleteNo: 'Kalsın',
     model3d: {
       title: 'Vücudunun 3D görünümü',
       composition: 'Vücut kompozisyonu',
@@ -350,7 +350,7 @@ export const body = translation('body', {
     title: 'Vücut eğilimleri',
     open: 'Vücut eğilimleri',
     openSubtitle: 'Kilo, vücut yağı, kas ve ölçülerin zamanla değişimi',
-    metricsLabel: 'Ne gösterilsin',
+    metricsLabel: 'Gösterilecek değer',
     metrics: {
       weight: 'Kilo',
       bmi: 'VKİ',

@@ -175,7 +175,7 @@ export const bodyScan = translation('bodyScan', {
       points: {
         photos: 'Kendiliğinden çekilen iki fotoğraf: önce önden, sonra yandan',
         sizes: 'Boyun, göğüs, bel, kalça, kollar ve uyluklar',
-        model: 'Vücudunun çevirebileceğin 3D modeli',
+        model: 'İstediğin yöne çevirebileceğin bir 3D vücut modeli',
         trends: 'Her tarama vücut eğilimlerine eklenir, değişimi izleyebilirsin',
       },
     },

@@ -3,7 +3,7 @@ import { translation } from '../translation';
 export const careCall = translation('careCall', {
   cardTitle: 'Calvora’nın seni aramasını ister misin?',
   cardBody:
-    'Nasıl hissettiğin Zizu için önemli. İstersen Calvora ekibi seninle konuşmak için arar.',
+    'Nasıl hissettiğin Zizu için önemli. İstersen Calvora ekibi sohbet etmek için seni arar.',
   cardYes: 'Evet, beni arasınlar',
   cardNo: 'Hayır, teşekkürler',
   emergency:

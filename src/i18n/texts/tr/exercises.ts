@@ -43,7 +43,7 @@ export const exercises = translation('exercises', {
     added: 'Bugünün antrenmanında',
     addToToday: 'Bugünün antrenmanına ekle',
   },
-  searchPlaceholder: 'Ada göre ara…',
+  searchPlaceholder: 'Adıyla ara…',
   filters: 'Filtreler, {count} tanesi açık',
   removeFilter: '{label} filtresini kaldır',
   clear: 'Temizle',

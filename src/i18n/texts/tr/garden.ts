@@ -62,7 +62,8 @@ export const garden = translation('garden', {
   loading: 'Zizu bahçeyi açıyor…',
   thirsty:
     '{count, plural, one {Bahçede # köşe ilgi bekliyor} other {Bahçede # köşe ilgi bekliyor}}',
-  thirstyHint: 'Tek kayıt bir köşeyi canlandırır. Neye ihtiyacı olduğunu görmek için birine dokun.',
+  thirstyHint:
+    'Tek kayıt bir köşeyi canlandırır. Neye ihtiyacı olduğunu görmek için bir köşeye dokun.',
   wilt: {
     drooping: 'Biraz boynunu büktü. Tek kayıtla yeniden doğrulur.',
     wilted: 'Soldu ama kökleri sağlam. Tek kayıtla yeniden canlanır.',

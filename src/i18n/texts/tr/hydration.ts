@@ -83,7 +83,7 @@ export const hydration = translation('hydration', {
   stats: {
     today: 'Bugün',
     noGoal: 'Hedef yok',
-    last: 'Son içecek',
+    last: 'Son içtiğin',
     none: '—',
     lastNote: '{drink} · {amount}',
     lastEmpty: 'Bugün henüz kayıt yok',

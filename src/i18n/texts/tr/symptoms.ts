@@ -106,7 +106,7 @@ export const symptoms = translation('symptoms', {
     save: 'Adı kaydet',
     archived: 'Arşivlendi',
     archivedHint: 'Arşivlenen belirtiler yeni durum kayıtlarında görünmez, eski kayıtlarda kalır.',
-    lead: 'Durum kayıtlarında puanlamak için kendi belirtilerini ekle. Yeni kayıtlarda göstermek veya gizlemek için birine dokun.',
+    lead: 'Durum kayıtlarında puanlamak için kendi belirtilerini ekle. Yeni kayıtlarda göstermek veya gizlemek için bir belirtiye dokun.',
     renameNamed: '{name}: yeniden adlandır',
     active: 'Kayıtlarda görünür',
     toggleHint: 'Yeni durum kayıtlarında gösterir veya gizler',
@@ -171,6 +171,6 @@ export const symptoms = translation('symptoms', {
     title: 'Kaydedilen belirtiler',
     days: '{count, plural, one {# gün} other {# gün}}',
     last: 'Son: {day}',
-    own: 'Kendi belirtin',
+    own: 'Kendi eklediğin',
   },
 });

@@ -38,7 +38,7 @@ export const workouts = translation('workouts', {
     dumbbell: 'Dambıl',
     band: 'Direnç bandı',
     kettlebell: 'Kettlebell',
-    pullup_bar: 'Barfiks çubuğu',
+    pullup_bar: 'Barfiks demiri',
     bench: 'Ağırlık sehpası',
   },
   today: {
@@ -309,7 +309,7 @@ export const workouts = translation('workouts', {
     start: 'Antrenmana başla',
     previewHint: 'Başlamadan önce antrenmanı gösterir',
     goalCount: '{done} / {goal}',
-    goal: 'antrenman bu hafta',
+    goal: 'haftalık antrenman',
     streak: '{count, plural, one {# gün üst üste} other {# gün üst üste}}',
     dayStates: {
       done: 'antrenman yapıldı',
