@@ -72,7 +72,7 @@ export const body = {
     badge: 'Estimate',
     range: 'About {low}–{high}%, estimate',
     method: 'Method: {citation}',
-    clinician: 'An estimate, not a diagnosis. Talk to your clinician about what it means for you.',
+    clinician: 'An estimate, not a diagnosis. Talk to your doctor about what it means for you.',
     unavailable: 'An estimate is not available from these measurements.',
     sources: 'Sources',
   },
@@ -481,8 +481,7 @@ export const body = {
     },
     compatibility:
       "Works with smart scales that send out their reading over Bluetooth while you stand on them. Not every smart scale does. If yours doesn't show up here, enter its numbers yourself.",
-    profileMissing:
-      'Add your height and sex in Body settings to also get a body composition estimate.',
+    profileMissing: 'Add your height and sex to also get a body composition estimate.',
     openProfile: 'Open Body settings',
     help: {
       title: "If it doesn't connect",

@@ -1,8 +1,8 @@
 export const garden = {
-  lawn: 'The garden. Touch a place to see how it grows.',
-  zizu: 'Zizu. Touch to say hello.',
+  lawn: 'The garden. Tap a place to see how it grows.',
+  zizu: 'Zizu. Tap to say hello.',
   hello: 'Welcome to the garden!',
-  hint: 'Touch a place to see how it grows. Swipe sideways to look around.',
+  hint: 'Tap a place to see how it grows. Swipe sideways to look around.',
   leaves: '{count, plural, one {# leaf} other {# leaves}}',
   leavesWaiting: '{count, plural, one {# new leaf is waiting} other {# new leaves are waiting}}',
   growing: '{days} days logged · stage {stage} of {stages} · {missing} more to grow',
@@ -55,11 +55,11 @@ export const garden = {
       cta: 'Log weight',
     },
   },
-  hint3d: 'Touch a place and Zizu walks there. Drag sideways to look around.',
+  hint3d: 'Tap a place and Zizu walks there. Drag sideways to look around.',
   loading: 'Zizu is opening the garden…',
   thirsty:
     '{count, plural, one {# place in the garden needs care} other {# places in the garden need care}}',
-  thirstyHint: 'One log brings a place back. Touch one to see what it needs.',
+  thirstyHint: 'One log brings a place back. Tap one to see what it needs.',
   wilt: {
     drooping: 'It droops a little. One log and it stands up again.',
     wilted: 'It has wilted, but its roots are fine. One log brings it back.',

@@ -22,7 +22,7 @@ export const journey = {
   arrived: 'Zizu has reached the goal with you. 🌱',
   sceneTitle: 'One step at a time',
   start: 'Start',
-  zizuHere: 'Zizu is here, as far as your steps have come.',
+  zizuHere: 'Zizu is here, where your steps have taken you.',
   station:
     '{kind}: {count, plural, =0 {no days logged yet} one {# day logged} other {# days logged}}',
   daysLogged: '{count, plural, =0 {no days yet} one {day logged} other {days logged}}',
