@@ -20,7 +20,7 @@ export const careCall = translation('careCall', {
     '15_18': '۱۵ تا ۱۸',
   },
   reasons: 'دربارهٔ چی؟',
-  reasonsHint: 'اختیاری. فقط اسم‌ها فرستاده می‌شه، نه عددها.',
+  reasonsHint: 'اختیاری. فقط اسم موضوع‌ها فرستاده می‌شه، نه نمره‌هاشون.',
   reason: {
     nauseous: 'حالت تهوع',
     anxious: 'نگران',
