@@ -59,7 +59,7 @@ export const settings = translation('settings', {
   promises: {
     title: 'Zizu’nun asla yapmadıkları',
     dose: 'İlacını veya dozunu değiştirmek; sana bir ilaca başla ya da ilacı bırak demek.',
-    diagnose: 'Tanı koymak: belirtilerini yalnızca senin ve doktorun için saklar.',
+    diagnose: 'Tanı koymak; Zizu belirtilerini yalnızca senin ve doktorun için saklar.',
     share: 'Senin onayın olmadan sağlık verilerini biriyle paylaşmak.',
     compare: 'Seni biriyle kıyaslamak ya da azarlamak.',
   },
