@@ -3,6 +3,7 @@ import { radii, sizes, usePalette } from '../theme';
 import { type ChoiceOption, RadioGroup, tabStop } from './RadioGroup';
 import { SteadyLabel } from './SteadyLabel';
 import { Touchable } from './Touchable';
+import { thickBorder } from './thick-border';
 
 export type OptionGroupProps<Value extends string> = {
   label: string;
@@ -44,7 +45,7 @@ export const OptionGroup = <Value extends string>({
             style={(pressed) => [
               PILL,
               isChosen
-                ? { ...CHOSEN, borderColor: primary, backgroundColor: primarySoft }
+                ? { ...thickBorder(primary, 1.5), backgroundColor: primarySoft }
                 : { borderColor: lineStrong, backgroundColor: pressed ? surfaceSunken : surface },
             ]}
           >
@@ -71,6 +72,3 @@ const PILL: ViewStyle = {
   borderWidth: 1,
   borderRadius: radii.pill,
 };
-
-// The thicker border grows inwards, or the pills after it would move.
-const CHOSEN: ViewStyle = { borderWidth: 1.5, paddingHorizontal: 15.5 };

@@ -1,8 +1,9 @@
 import type { ReactElement, ReactNode, Ref } from 'react';
-import { type RefreshControlProps, ScrollView, View, type ViewStyle } from 'react-native';
+import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing, usePalette } from '../theme';
 import { hairline } from './hairline';
+import type { RefreshControlProps } from './RefreshControl';
 
 export type ScreenProps = {
   children?: ReactNode;
@@ -30,9 +31,11 @@ export const Screen = ({
       <ScrollView
         ref={scrollRef}
         testID={testID}
-        style={{ flex: 1 }}
+        style={SCROLL}
         contentContainerStyle={[CONTENT, { paddingTop: spacing.lg + (topInset ? insets.top : 0) }]}
         keyboardShouldPersistTaps="handled"
+        // A screen of texts alone has nothing else from which the arrow keys could scroll it.
+        {...{ tabIndex: 0 }}
         refreshControl={refreshControl}
       >
         {children}
@@ -58,6 +61,9 @@ export const Screen = ({
     </View>
   );
 };
+
+// Pulled beyond its top, a page would otherwise be loaded anew by some browsers.
+const SCROLL = { flex: 1, outlineOffset: -2, overscrollBehaviorY: 'contain' } as ViewStyle;
 
 const CONTENT: ViewStyle = { paddingHorizontal: 20, paddingBottom: spacing.xl, gap: 18 };
 

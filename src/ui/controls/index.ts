@@ -10,6 +10,7 @@ export * from './IconButton';
 export * from './ListRow';
 export * from './Notes';
 export * from './OptionGroup';
+export * from './RefreshControl';
 export * from './rtlLead';
 export * from './Screen';
 export * from './Segmented';

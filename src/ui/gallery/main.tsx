@@ -26,7 +26,7 @@ const root = document.documentElement;
 root.lang = language;
 root.dir = directionOf(language);
 root.style.fontSize = `${textScale * 100}%`;
-document.body.style.overflow = 'auto';
+document.body.style.overflow = 'visible';
 
 await Promise.all([loadLanguage(language), loadFonts(language)]);
 createI18n(language);

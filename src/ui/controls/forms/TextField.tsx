@@ -12,6 +12,7 @@ import {
   usePalette,
 } from '../../theme';
 import { AppText } from '../AppText';
+import { thickBorder } from '../thick-border';
 
 export type TextFieldProps = {
   label: string;
@@ -53,7 +54,6 @@ export const TextField = ({
   };
   // An empty field or one of digits alone has no direction of its own and would start at the left.
   const ownDirection = HAS_LETTER.test(value) ? undefined : layoutDirection;
-  const borderWidth = invalid || isFocused ? 2 : 1;
 
   return (
     <View style={{ gap: 6 }}>
@@ -76,10 +76,7 @@ export const TextField = ({
           typeface(language, 'medium'),
           multiline && TALL,
           {
-            // The text stays where it is when the border grows.
-            paddingHorizontal: spacing.md + 1 - borderWidth,
-            borderWidth,
-            borderColor: border(),
+            ...thickBorder(border(), invalid || isFocused ? 2 : 1),
             backgroundColor: inCard ? bg : surface,
             color: ink,
             fontSize: fontSizes.body * scale,
@@ -106,6 +103,7 @@ const HAS_LETTER = /\p{Letter}/u;
 // The border shows the focus; the browser's own ring would stand around it as a second one.
 const FIELD = {
   minHeight: sizes.control,
+  paddingHorizontal: spacing.md,
   borderRadius: radii.sm,
   outlineStyle: 'none',
 } as unknown as TextStyle;

@@ -1,5 +1,6 @@
 import type { ViewStyle } from 'react-native';
 import { MIN_TOUCH, type Palette, radii, shadows, spacing } from '../../theme';
+import { thickBorder } from '../thick-border';
 
 export type ChoicesLook = 'tile' | 'pill' | 'segment' | 'round';
 
@@ -11,21 +12,14 @@ type ChoiceStyle = {
   uncheckedInk: keyof Palette;
 };
 
-// The thicker border grows inwards, or the options beside it would move.
-const chosen = (
-  { primary, primarySoft }: Palette,
-  borderWidth: number,
-  padding: number,
-): ViewStyle => ({
-  borderWidth,
-  paddingHorizontal: Math.max(0, padding + 1 - borderWidth),
-  borderColor: primary,
+const chosen = ({ primary, primarySoft }: Palette, borderWidth: number): ViewStyle => ({
+  ...thickBorder(primary, borderWidth),
   backgroundColor: primarySoft,
 });
 
 const PILL: ChoiceStyle = {
   shape: { minHeight: 44, borderRadius: 22, borderWidth: 1, paddingHorizontal: 18 },
-  checked: (palette) => chosen(palette, 1.5, 18),
+  checked: (palette) => chosen(palette, 1.5),
   unchecked: ({ lineStrong, surface }) => ({ borderColor: lineStrong, backgroundColor: surface }),
   checkedInk: 'primaryInk',
   uncheckedInk: 'ink',
@@ -36,7 +30,6 @@ export const CHOICE_LOOKS: Record<ChoicesLook, ChoiceStyle> = {
   round: {
     ...PILL,
     shape: { minHeight: 44, borderRadius: 22, borderWidth: 1 },
-    checked: (palette) => chosen(palette, 1.5, 0),
   },
   tile: {
     shape: {
@@ -45,7 +38,7 @@ export const CHOICE_LOOKS: Record<ChoicesLook, ChoiceStyle> = {
       borderWidth: 1,
       paddingHorizontal: spacing.sm,
     },
-    checked: (palette) => chosen(palette, 2, spacing.sm),
+    checked: (palette) => chosen(palette, 2),
     unchecked: ({ bg, lineStrong, surface }, onPaper) => ({
       borderColor: lineStrong,
       backgroundColor: onPaper ? surface : bg,

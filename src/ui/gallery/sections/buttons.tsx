@@ -1,5 +1,7 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import {
+  AppText,
   Button,
   type ButtonKind,
   IconBadge,
@@ -21,20 +23,30 @@ const KINDS: ButtonKind[] = [
 
 const ICON_KINDS: IconButtonKind[] = ['soft', 'plain', 'primary', 'ghost'];
 
-const press = () => {};
-
 export const section: GallerySection = {
   id: 'buttons',
   title: 'Buttons',
   render: () => {
     const { add, save } = useSamples();
+    const [presses, setPresses] = useState(0);
+    const press = () => setPresses(presses + 1);
     return (
       <View style={{ gap: 12 }}>
+        <AppText variant="caption" tone="muted" testID="presses">
+          {presses}
+        </AppText>
         {KINDS.map((kind) => (
-          <Button key={kind} kind={kind} label={save} icon="syringe" onPress={press} />
+          <Button
+            key={kind}
+            kind={kind}
+            label={save}
+            icon="syringe"
+            onPress={press}
+            testID={kind}
+          />
         ))}
-        <Button label={save} disabled onPress={press} />
-        <Button label={save} busy icon="check" onPress={press} />
+        <Button label={save} disabled onPress={press} testID="disabled" />
+        <Button label={save} busy icon="check" onPress={press} testID="busy" />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
           {KINDS.map((kind) => (
             <Button key={kind} size="small" kind={kind} label={add} icon="plus" onPress={press} />
@@ -52,6 +64,7 @@ export const section: GallerySection = {
                 size={size}
                 accessibilityLabel={`${add} ${kind}`}
                 onPress={press}
+                testID={`${size}-${kind}`}
               />
             ))}
             <IconButton icon="plus" size={size} accessibilityLabel={add} disabled />

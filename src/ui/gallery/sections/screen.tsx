@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { AppText, Button, Card, Screen, ScreenHeader } from '../../controls';
+import { AppText, Button, Card, RefreshControl, Screen, ScreenHeader } from '../../controls';
 import { useSamples } from '../samples';
 import type { GallerySection } from '../section';
 
@@ -11,15 +12,23 @@ export const section: GallerySection = {
   title: 'Screen frame',
   render: () => {
     const { long, save, sentence, title } = useSamples();
+    const [isRefreshing, setRefreshing] = useState(false);
     return (
       <SafeAreaInsetsContext value={PHONE}>
         <View style={{ height: 560, marginHorizontal: -20 }}>
           <Screen
             testID="framed"
             topInset
+            refreshControl={
+              <RefreshControl
+                refreshing={isRefreshing}
+                onRefresh={() => setRefreshing(true)}
+                accessibilityLabel={sentence}
+              />
+            }
             footer={
               <View style={{ flex: 1 }}>
-                <Button label={save} onPress={() => {}} />
+                <Button label={save} onPress={() => setRefreshing(false)} />
               </View>
             }
           >

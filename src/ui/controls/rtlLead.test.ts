@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest';
+import { rtlLead } from './rtlLead';
+
+it.each([
+  ['Latin letters before Persian digits', 'kg ۸۱', true],
+  ['a Latin unit after Persian digits', '۸۱ kg', false],
+  ['Latin letters alone', 'GLP-1', false],
+  ['Persian alone', 'دوز بعدی', false],
+  ['Latin letters outside ASCII', 'é سلام', false],
+  ['an Arabic presentation form', 'A ﷼', true],
+])('marks %s as right-to-left: %j %s', (_, text, isMarked) => {
+  expect(rtlLead(text)).toBe(isMarked ? `\u200F${text}` : text);
+});
+
+it('hands anything but a text back as it came', () => {
+  expect(rtlLead(7)).toBe(7);
+});
