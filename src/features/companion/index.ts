@@ -1,0 +1,1 @@
+export { type ZizuPictureName, ZizuPose } from './parts/ZizuPose';
