@@ -1,0 +1,38 @@
+import type { Database } from './database';
+import { deleteLocal, getLocal, setLocal } from './local-keys';
+
+/** Counted in characters as people count them, not in the halves that some are stored in. */
+export const FIRST_NAME_MAX = 24;
+
+const KEY = 'profile.first_name';
+
+/** What the companion calls a person. It stays on this phone and is never synced. */
+export const readFirstName = (db: Database): string | null => cleanFirstName(getLocal(db, KEY));
+
+export const writeFirstName = (db: Database, value: unknown): void => {
+  const name = cleanFirstName(value);
+  if (name === null) deleteLocal(db, KEY);
+  else setLocal(db, KEY, name);
+  for (const listener of [...listeners]) {
+    try {
+      listener();
+    } catch (error) {
+      console.error('A first-name listener failed', error);
+    }
+  }
+};
+
+export const onFirstNameChanged = (listener: () => void): (() => void) => {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+};
+
+/** The name as it is stored and spoken, or null when nothing of it is left. */
+export const cleanFirstName = (value: unknown): string | null => {
+  if (typeof value !== 'string') return null;
+  const spaced = value.replace(/\p{Cc}/gu, ' ').replace(/\s+/g, ' ');
+  const name = [...spaced.trim()].slice(0, FIRST_NAME_MAX).join('').trim();
+  return name === '' ? null : name;
+};
+
+const listeners = new Set<() => void>();

@@ -1,0 +1,2 @@
+export { createNudgeService, type NudgeService } from './service';
+export * from './settings';

@@ -1,0 +1,60 @@
+import type { Database } from '@/data/database';
+import { getLocal, setLocal } from '@/data/local-keys';
+
+/** Each can be switched off by itself. */
+export const NUDGE_KINDS = ['water', 'meals', 'rest', 'bedtime', 'checkin', 'weight'] as const;
+
+export type NudgeKind = (typeof NUDGE_KINDS)[number];
+
+/** When Zizu may nudge. Times are HH:MM in Latin digits. */
+export type NudgeSettings = Record<NudgeKind, boolean> & {
+  wake: string;
+  /** Null while the bedtime follows from the sleep log or the wake time. */
+  bed: string | null;
+};
+
+export const DEFAULT_WAKE = '07:00';
+
+export const DEFAULT_NUDGE_SETTINGS: NudgeSettings = {
+  water: true,
+  meals: true,
+  rest: true,
+  bedtime: true,
+  checkin: true,
+  weight: true,
+  wake: DEFAULT_WAKE,
+  bed: null,
+};
+
+const KEY = 'nudges.settings';
+
+export const readNudgeSettings = (db: Database): NudgeSettings =>
+  parseNudgeSettings(getLocal(db, KEY));
+
+export const writeNudgeSettings = (db: Database, settings: NudgeSettings): void =>
+  setLocal(db, KEY, JSON.stringify(settings));
+
+/** A member that cannot be read falls back to its default; the others stay. */
+export const parseNudgeSettings = (stored: string | null): NudgeSettings => {
+  const given = parseRecord(stored);
+  const settings = { ...DEFAULT_NUDGE_SETTINGS };
+  for (const kind of NUDGE_KINDS) {
+    const isOn = given[kind];
+    if (typeof isOn === 'boolean') settings[kind] = isOn;
+  }
+  if (isClockText(given.wake)) settings.wake = given.wake;
+  if (isClockText(given.bed)) settings.bed = given.bed;
+  return settings;
+};
+
+const isClockText = (value: unknown): value is string =>
+  typeof value === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(value);
+
+const parseRecord = (text: string | null): Record<string, unknown> => {
+  try {
+    const value: unknown = JSON.parse(text ?? '');
+    return Array.isArray(value) ? {} : Object(value);
+  } catch {
+    return {};
+  }
+};
