@@ -19,6 +19,7 @@ import { createRateLimiter, DEFAULT_LIMITS, type Limits } from './http/rate-limi
 import { createRouter, type Route } from './http/route';
 import { localAccountRoutes } from './local-accounts/routes';
 import { metaRoutes } from './meta/routes';
+import { referralRoutes } from './referrals/routes';
 import { forgetOldAnswers } from './storage/answers';
 import { loadKeys } from './storage/keys';
 import { openStorage } from './storage/open';
@@ -109,6 +110,7 @@ const createRoutes = (db: Database, clock: Clock, options: ServerOptions): Route
     ...(local ? localAccountRoutes({ privateKey: localIdentity.privateKey, clock }) : []),
     ...accountRoutes({ db, clock, sessions, signedIn }),
     ...syncRoutes({ db, clock, signedIn }),
+    ...referralRoutes({ db, randomBytes, signedIn, local }),
   ];
 };
 

@@ -80,4 +80,18 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       ) WITHOUT ROWID`,
     ],
   },
+  {
+    version: 2,
+    statements: [
+      `CREATE TABLE referral_codes (
+        user_id TEXT PRIMARY KEY REFERENCES users (id) ON DELETE CASCADE,
+        code TEXT NOT NULL UNIQUE
+      )`,
+      `CREATE TABLE referral_claims (
+        user_id TEXT PRIMARY KEY REFERENCES users (id) ON DELETE CASCADE,
+        inviter_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE
+      )`,
+      'CREATE INDEX referral_claims_by_inviter ON referral_claims (inviter_id)',
+    ],
+  },
 ];

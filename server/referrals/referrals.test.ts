@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { LINK_DOMAIN, parseLinkUrl } from '@/data/links';
+import { startTestServer, type TestServer } from '../test-server';
+
+const api = (server: TestServer, token: string) => ({
+  myCode: async () =>
+    (await server.call('POST', '/v1/me/referral-code', undefined, { token })).body,
+  claim: async (code: string) =>
+    (await server.call('POST', '/v1/referrals/claim', { code }, { token })).status,
+  joined: async () =>
+    (await server.call('GET', '/v1/me/referrals', undefined, { token })).body.joined,
+  leave: () => server.call('DELETE', '/v1/me', undefined, { token }),
+});
+
+const join = async (server: TestServer, name: string) =>
+  api(server, (await server.signIn(name)).access_token);
+
+it('counts each person once, for the one who invited them first', async () => {
+  const server = await startTestServer();
+  const [sara, reza, mina] = await Promise.all(
+    ['sara', 'reza', 'mina'].map((name) => join(server, name)),
+  );
+  const { code } = await sara!.myCode();
+  expect((await sara!.myCode()).code).toBe(code);
+  expect(await reza!.claim(code)).toBe(204);
+  expect(await reza!.claim(code)).toBe(204);
+  expect(await reza!.claim((await mina!.myCode()).code)).toBe(409);
+  expect(await sara!.claim(code)).toBe(409);
+  expect(await mina!.claim('NoSuchCode')).toBe(404);
+  expect([await sara!.joined(), await mina!.joined()]).toEqual([1, 0]);
+
+  await reza!.leave();
+  expect(await sara!.joined()).toBe(0);
+  await sara!.leave();
+  expect(await mina!.claim(code)).toBe(404);
+});
+
+it('gives a link that the application reads, on the public address', async () => {
+  const local = await join(await startTestServer(), 'sara');
+  const { code, url } = await local.myCode();
+  expect(new URL(url).pathname).toBe(`/r/${code}`);
+  expect(parseLinkUrl(`https://${LINK_DOMAIN}/r/${code}`)).toEqual({ kind: 'referral', code });
+});

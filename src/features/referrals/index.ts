@@ -1,0 +1,2 @@
+export { createReferralApi, type ReferralApi } from './api';
+export { createReferralService, type ReferralService } from './service';
