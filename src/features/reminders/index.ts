@@ -1,0 +1,3 @@
+export { ReminderPermissionPanel } from './parts/ReminderPermissionPanel';
+export { type ReminderPermission, useReminderPermission } from './permission';
+export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';
