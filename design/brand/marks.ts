@@ -64,17 +64,31 @@ const X = 0.42;
 /** Letters stand on the line y = 0 and begin at x = 0. */
 const letters = (color: string): [Object3D, number][] => [
   [
-    cord(
-      [
-        [0, X, 0],
-        [0.3, X, 0],
-        [0.29, X - 0.01, 0],
-        [0.01, 0.01, 0],
-        [0, 0, 0],
-        [0.32, 0, 0],
-      ],
-      R,
-      color,
+    together(
+      cord(
+        [
+          [0, X, 0],
+          [0.31, X, 0],
+        ],
+        R,
+        color,
+      ),
+      cord(
+        [
+          [0.31, X, 0],
+          [0, 0, 0],
+        ],
+        R,
+        color,
+      ),
+      cord(
+        [
+          [0, 0, 0],
+          [0.32, 0, 0],
+        ],
+        R,
+        color,
+      ),
     ),
     0.32,
   ],

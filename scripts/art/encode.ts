@@ -4,7 +4,7 @@ import sharp, { type Sharp } from 'sharp';
 export const encodeStill = (picture: Sharp, format: 'webp' | 'png' = 'webp'): Promise<Buffer> =>
   format === 'png'
     ? picture.png({ compressionLevel: 9, effort: 10 }).toBuffer()
-    : picture.webp({ quality: 86, alphaQuality: 90, effort: 6 }).toBuffer();
+    : picture.webp({ quality: 90, alphaQuality: 95, smartSubsample: true, effort: 6 }).toBuffer();
 
 const WORST = 20;
 const BEST = 80;
@@ -18,7 +18,14 @@ export async function encodeLoop(
   const delay = frames.map((_, i) => until(i + 1) - until(i));
   const encode = (quality: number) =>
     sharp(frames, { join: { animated: true } })
-      .webp({ quality, alphaQuality: 60, effort: 5, loop: once ? 1 : 0, delay })
+      .webp({
+        quality,
+        alphaQuality: 70,
+        smartSubsample: true,
+        effort: 5,
+        loop: once ? 1 : 0,
+        delay,
+      })
       .toBuffer();
   let best = await encode(BEST);
   if (best.length <= limit) return best;

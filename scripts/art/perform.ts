@@ -15,9 +15,9 @@ export interface Shot {
 
 const ROUND = 0.4;
 /** Edge length of the mesh grid in pixels, and its limits: finer can't be seen, coarser can. */
-const CELL_PX = 5;
+const CELL_PX = 6;
 const FINEST = 0.014;
-const COARSEST = 0.024;
+const COARSEST = 0.031;
 
 let stage: Stage | undefined;
 

@@ -94,7 +94,7 @@ export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.
     carries: [{ thing: pencil, by: 'right', at: [-0.04, 0.04, 0.08], turn: [0.5, 0, -0.9] }],
   };
   return {
-    zizu: { pose: alive(pose, t, { blinks: [0.36, 0.95], sway: 0.4 }), at: [0.24, FLOOR, -0.05] },
+    zizu: { pose: alive(pose, t, { blinks: [0.36, 0.9], sway: 0.4 }), at: [0.24, FLOOR, -0.05] },
     things: [rug(0.84), put(calendar(mark), [-0.46, 0.42, 0.3], [-0.12, 0.3, 0], 0.74)],
   };
 });

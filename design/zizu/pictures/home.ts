@@ -43,7 +43,7 @@ export const thirsty = scene('03-home-thirsty', { ratio: HOME, ms: 3600 }, (t) =
     ],
   };
   return {
-    zizu: { pose: alive(pose, t, { blinks: [0.5, 0.93] }), at: [0.16, FLOOR, -0.05] },
+    zizu: { pose: alive(pose, t, { blinks: [0.5, 0.9] }), at: [0.16, FLOOR, -0.05] },
     things: [rug(0.84), put(jug(0.8), [-0.6, FLOOR, 0.1], [0, 2.6, 0])],
   };
 });
@@ -87,7 +87,7 @@ export const hungry = scene('03-home-hungry', { ratio: HOME, ms: 3000 }, (t) => 
     carries: [{ thing: spoon, by: 'right', at: [-0.02, 0.05, 0.06], turn: [0.1, 0, 0.2] }],
   };
   return {
-    zizu: { pose: alive(pose, t, { blinks: [0.54, 0.95] }), at: [0, FLOOR, -0.18] },
+    zizu: { pose: alive(pose, t, { blinks: [0.54, 0.9] }), at: [0, FLOOR, -0.18] },
     things: [rug(0.84), put(emptyBowl(), [0, 0.16, 0.5], [0.12, 0, 0], 1.45)],
   };
 });

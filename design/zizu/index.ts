@@ -1,0 +1,5 @@
+/** What live scenes need of Zizu. */
+export { type Shape, Zizu } from './figure/zizu';
+export { type Motion, walk, wave } from './motions';
+export { type Face, type Pose, rest } from './poses';
+export { liveLights } from './studio/stage';
