@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { TextInput, type TextStyle, View } from 'react-native';
+import { TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
 import { useFontScale, useLayoutDirection, useUiLanguage } from '../../hooks';
 import {
   fontSizes,
@@ -16,6 +16,8 @@ import { thickBorder } from '../thick-border';
 
 export type TextFieldProps = {
   label: string;
+  /** The label is only spoken, where the screen already asks the question above the field. */
+  labelHidden?: boolean;
   value: string;
   onChangeText: (text: string) => void;
   hint?: string;
@@ -27,10 +29,14 @@ export type TextFieldProps = {
   invalid?: boolean;
   /** The field sits on a card or panel. */
   inCard?: boolean;
+  /** What the keyboard shows and the browser fills in. */
+  keyboard?: Pick<TextInputProps, 'autoCapitalize' | 'autoComplete' | 'enterKeyHint' | 'inputMode'>;
+  testID?: string;
 };
 
 export const TextField = ({
   label,
+  labelHidden = false,
   value,
   onChangeText,
   hint,
@@ -40,6 +46,8 @@ export const TextField = ({
   ltr = false,
   invalid = false,
   inCard = false,
+  keyboard,
+  testID,
 }: TextFieldProps) => {
   const [isFocused, setFocused] = useState(false);
   const { bg, danger, ink, inkMuted, lineStrong, primary, surface } = usePalette();
@@ -57,10 +65,14 @@ export const TextField = ({
 
   return (
     <View style={{ gap: 6 }}>
-      <AppText variant="caption" bold aria-hidden>
-        {label}
-      </AppText>
+      {!labelHidden && (
+        <AppText variant="caption" bold aria-hidden>
+          {label}
+        </AppText>
+      )}
       <TextInput
+        {...keyboard}
+        testID={testID}
         aria-label={label}
         value={value}
         onChangeText={onChangeText}
