@@ -1,6 +1,8 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
+import { coreBench } from '@native/gelto-core-rn/bench';
+import { syncBench } from '@/data/sync/bench';
 import { launchBrowser } from '../../e2e/support/browser';
 import { databaseBench } from './database';
 import type { BenchRow } from './row';
@@ -26,6 +28,8 @@ const show = (title: string, rows: BenchRow[]) => {
 try {
   show('Start', await startBench(browser, dataDir));
   show('Database', await databaseBench(browser, dataDir));
+  show('Calculations', await coreBench());
+  show('Sync', await syncBench());
 } finally {
   await browser.close();
   fs.rmSync(dataDir, { recursive: true, force: true });

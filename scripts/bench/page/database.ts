@@ -10,8 +10,9 @@ declare global {
   }
 }
 
-const READS = 500;
-const ROUNDS = 40;
+const READS = 1000;
+const ROUNDS = 120;
+const WARM_UP = 40;
 const INSERT = 'INSERT INTO care_event (id, at, kind) VALUES (?, ?, ?)';
 
 /** The same statements on the phone's database and on one in memory, taking turns. */
@@ -25,32 +26,40 @@ window.measureDatabase = async () => {
     file: ':memory:',
     afterCommit: () => {},
   });
-  const both = [kept, memory].map((db) => ({ db, rounds: [] as DatabaseFigures[] }));
+  const keptRounds = { db: kept, rounds: [] as DatabaseFigures[] };
+  const memoryRounds = { db: memory, rounds: [] as DatabaseFigures[] };
+  const both = [keptRounds, memoryRounds];
   for (const { db } of both) {
     migrate(db);
     db.transaction(() => insert(db, 5000));
   }
   for (let round = 0; round < ROUNDS; round += 1) {
-    for (const { db, rounds } of both) rounds.push(measure(db));
-    await new Promise((resolve) => setTimeout(resolve));
+    // Whoever comes first after a pause pays for waking up, so they take turns at that, too.
+    both.reverse();
+    for (const { db, rounds } of both) {
+      rounds.push(measure(db));
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
   }
-  const [keptFigures, memoryFigures] = both.map(({ rounds }) => {
-    const warm = rounds.slice(5);
-    return {
-      read: median(warm.map(({ read }) => read)),
-      write: median(warm.map(({ write }) => write)),
-      batch: median(warm.map(({ batch }) => batch)),
-    };
-  });
-  return { kept: keptFigures as DatabaseFigures, memory: memoryFigures as DatabaseFigures };
+  return { kept: medians(keptRounds.rounds), memory: medians(memoryRounds.rounds) };
 };
 
-let ids = 0;
+const medians = (rounds: DatabaseFigures[]): DatabaseFigures => {
+  const warm = rounds.slice(WARM_UP);
+  return {
+    read: median(warm.map(({ read }) => read)),
+    write: median(warm.map(({ write }) => write)),
+    batch: median(warm.map(({ batch }) => batch)),
+  };
+};
+
+const written = new Map<Database, number>();
 const insert = (db: Database, count: number) => {
-  for (let index = 0; index < count; index += 1) {
-    ids += 1;
-    db.run(INSERT, [`id-${ids}`, '2026-01-01T00:00:00.000Z', 'water']);
+  const first = (written.get(db) ?? 0) + 1;
+  for (let id = first; id < first + count; id += 1) {
+    db.run(INSERT, [`id-${id}`, '2026-01-01T00:00:00.000Z', 'water']);
   }
+  written.set(db, first + count - 1);
 };
 
 const measure = (db: Database): DatabaseFigures => ({

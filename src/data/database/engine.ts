@@ -19,6 +19,8 @@ export const createEngine = (sqlite: Sqlite3Static, keeper: FileKeeper): Engine 
   return {
     open: (file) => {
       const handle = openHandle({ sqlite, file, vfs, afterCommit: files.flush });
+      // Small pages: most commits change a few rows, and every changed page is written whole.
+      handle.all('PRAGMA page_size = 4096');
       // Exclusive first: the journal then needs no memory shared between processes.
       handle.all('PRAGMA locking_mode = exclusive');
       handle.all('PRAGMA journal_mode = wal');

@@ -95,6 +95,7 @@ const createJournal = (): Journal => {
     },
     take: () => {
       endRun();
+      if (changes.length === 0) return changes;
       const taken = changes;
       changes = [];
       return taken;

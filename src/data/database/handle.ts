@@ -23,6 +23,7 @@ type HandleOptions = {
 
 /** More statements than the busiest screen uses; beyond it the longest unused one goes. */
 const MAX_CACHED_STATEMENTS = 200;
+const LONGEST_BY_LETTER = 64;
 const CHANGES_SCHEMA = /^\s*(create|alter|drop)\b/i;
 
 export const openHandle = ({ sqlite, file, vfs, afterCommit }: HandleOptions): OpenHandle => {
@@ -56,7 +57,11 @@ export const openHandle = ({ sqlite, file, vfs, afterCommit }: HandleOptions): O
     const columns = Array.from({ length: c.sqlite3_column_count(pointer) }, (_, index) =>
       text.read(c.sqlite3_column_name(pointer, index)),
     );
-    const statement = { pointer, columns, parameters: c.sqlite3_bind_parameter_count(pointer) };
+    const statement = {
+      pointer,
+      columns,
+      parameters: c.sqlite3_bind_parameter_count(pointer),
+    };
     statements.set(sql, statement);
     if (statements.size > MAX_CACHED_STATEMENTS) {
       const [oldest, dropped] = statements.entries().next().value as [string, Statement];
@@ -176,14 +181,27 @@ const textBridge = (sqlite: Sqlite3Static, c: CFunctions) => {
       scratch = c.sqlite3_malloc(size);
       if (!scratch) throw new SqlError(sqlite.capi.SQLITE_NOMEM, 'Out of memory');
     }
-    const { written } = encoder.encodeInto(value, heap().subarray(scratch, scratch + size));
-    heap()[scratch + written] = 0;
+    const bytes = heap();
+    // Ids, dates and words are short and plain: cheaper letter by letter than through the encoder.
+    if (value.length <= LONGEST_BY_LETTER) {
+      let index = 0;
+      for (; index < value.length; index += 1) {
+        const code = value.charCodeAt(index);
+        if (code > 127) break;
+        bytes[scratch + index] = code;
+      }
+      if (index === value.length) {
+        bytes[scratch + index] = 0;
+        return index;
+      }
+    }
+    const { written } = encoder.encodeInto(value, bytes.subarray(scratch, scratch + size));
+    bytes[scratch + written] = 0;
     return written;
   };
   const take = (pointer: number, length: number): string => {
     const bytes = heap();
-    // Ids, dates and words are short and plain: cheaper letter by letter than by the decoder.
-    if (length <= 40) {
+    if (length <= LONGEST_BY_LETTER) {
       let plain = '';
       let index = pointer;
       for (; index < pointer + length; index += 1) {

@@ -1,0 +1,98 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import fs from 'node:fs';
+import path from 'node:path';
+import type { Browser } from 'playwright-core';
+import { createServer } from 'vite';
+import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
+import { LOOKS, type Look } from './looks';
+import { SCREENS, type Shot } from './screens';
+
+const FOLDER = '.cache/look';
+const GALLERY_PORT = 5290;
+const AT_ONCE = 4;
+
+const words = process.argv.slice(2);
+const isWanted = (name: string) => words.every((word) => name.includes(word));
+
+const take = async (browser: Browser, shot: Shot, look: Look, address: string) => {
+  const context = await browser.newContext({
+    ...phone(look.options),
+    serviceWorkers: 'block',
+    deviceScaleFactor: 2,
+  });
+  try {
+    if (look.text) {
+      // What the device's text size does to a page.
+      await context.addInitScript((size) => {
+        document.documentElement.style.fontSize = `${size * 100}%`;
+      }, look.text);
+    }
+    const page = await context.newPage();
+    await shot.open(page, address);
+    await page.waitForTimeout(700);
+    await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
+  } finally {
+    await context.close();
+  }
+};
+
+/** The development gallery: each of its sections whole, in the same looks. */
+const galleryShots = (): Shot[] =>
+  fs.readdirSync('src/ui/gallery/sections').map((file) => {
+    const section = path.basename(file, '.tsx');
+    return {
+      name: `gallery-${section}`,
+      open: async (page, address) => {
+        await page.goto(`${address}&section=${section}`);
+        await page.locator('#root > *').first().waitFor();
+        const height = await page.evaluate(() => document.documentElement.scrollHeight);
+        const size = page.viewportSize();
+        if (size) await page.setViewportSize({ width: size.width, height: Math.min(height, 6000) });
+      },
+    };
+  });
+
+const startAppServer = async (): Promise<{ address: string; server: ChildProcess }> => {
+  const server = spawn(process.execPath, ['dist/server/main.js'], {
+    env: { ...process.env, PORT: '0', DATA_DIR: temporaryFolder(), LOCAL_ACCOUNTS: '1' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  const address = await new Promise<string>((resolve) =>
+    server.stdout?.once('data', (line) => resolve(String(line).trim())),
+  );
+  return { address, server };
+};
+
+fs.mkdirSync(FOLDER, { recursive: true });
+const browser = await launchBrowser();
+const { address, server } = await startAppServer();
+const gallery = await createServer({ server: { port: GALLERY_PORT }, logLevel: 'error' });
+await gallery.listen();
+
+const jobs = LOOKS.flatMap((look) => [
+  ...SCREENS.map((shot) => ({ shot, look, address })),
+  ...galleryShots().map((shot) => ({
+    shot,
+    look,
+    address: `http://localhost:${GALLERY_PORT}/gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
+  })),
+]).filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}`));
+
+const failures: string[] = [];
+const work = async () => {
+  for (let job = jobs.shift(); job; job = jobs.shift()) {
+    const { shot, look } = job;
+    await take(browser, shot, look, job.address).catch((error) => {
+      failures.push(`${shot.name}-${look.name}: ${error.message}`);
+    });
+  }
+};
+const count = jobs.length;
+await Promise.all(Array.from({ length: AT_ONCE }, work));
+
+await browser.close();
+await gallery.close();
+server.kill();
+for (const failure of failures) console.error(failure);
+console.log(`${count - failures.length} pictures in ${FOLDER}`);
+process.exit(failures.length === 0 ? 0 : 1);
