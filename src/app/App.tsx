@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
+import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { localeDevice } from '@/platform/locale';
 import { ThemePreferenceProvider } from '@/ui';
 import { loadFonts } from '@/ui/fonts';
@@ -36,7 +37,12 @@ export const App = (given: AppProps) => {
 
   useEffect(() => {
     void services.start();
-    return () => services.dispose();
+    const syncNow = () => void services.sync.request('foreground');
+    const stops = [subscribeForeground(syncNow), subscribeOnline(syncNow)];
+    return () => {
+      for (const stop of stops) stop();
+      services.dispose();
+    };
   }, [services]);
 
   return (

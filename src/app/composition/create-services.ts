@@ -1,21 +1,63 @@
+import { eraseAccount, finishDueErase } from '@/data/account';
 import { type Database, migrate } from '@/data/database';
+import { createHttpClient, createMetaApi, type Fetch, type MetaApi } from '@/data/http';
 import { createUuidV7Generator, type IdGenerator } from '@/data/ids';
 import { getLocal, setLocal } from '@/data/local-keys';
 import { createObservableStore, type ObservableStore } from '@/data/observable';
-import { createPreferencesService, type PreferencesService } from '@/data/preferences';
-import { ensureDeviceId } from '@/data/sync';
+import {
+  createPreferencesService,
+  createPreferencesSyncStore,
+  type PreferencesService,
+} from '@/data/preferences';
+import {
+  createEndedSessionMark,
+  createSessionManager,
+  type SessionManager,
+  type TokenStore,
+} from '@/data/session';
+import {
+  countPendingOps,
+  createSyncApi,
+  createSyncEngine,
+  createSyncScheduler,
+  ensureDeviceId,
+  type SyncScheduler,
+  type SyncStatus,
+} from '@/data/sync';
+import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
+import { availableProviders, type SignInProvider } from '@/features/auth/providers';
+import { type AuthService, createAuthService } from '@/features/auth/service';
+import { createNudgeService, type NudgeService } from '@/features/nudges';
+import {
+  createReferralApi,
+  createReferralService,
+  type ReferralApi,
+  type ReferralService,
+} from '@/features/referrals';
 import type { Language } from '@/i18n';
-import type { RandomBytes } from '@/platform/random';
-import type { Clock } from '@/platform/time';
+import type { AppLinks } from '@/platform/links';
+import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
+import { createTextSharing, type ShareDevice, type TextSharing } from '@/platform/share';
+import { type Clock, realTimers, type Timers } from '@/platform/time';
 import type { AuthState, ShellState } from '../services/state';
 import type { AppConfig } from './config';
+import { createLifecycle } from './lifecycle';
+import { createServicelessStores } from './synced-tables';
 
 export type AppDeps = {
   db: Database;
+  tokenStore: TokenStore;
+  fetch: Fetch;
   clock: Clock;
   randomBytes: RandomBytes;
   config: AppConfig;
+  platform: 'android' | 'ios' | 'web';
   defaultLanguage: Language;
+  shareDevice: ShareDevice | null;
+  links?: AppLinks;
+  timers?: Timers;
+  random?: Random;
+  providers?: readonly SignInProvider[];
 };
 
 /** Everything that screens and the root view reach. It lives as long as the root view. */
@@ -24,7 +66,17 @@ export type AppServices = {
   clock: Clock;
   newId: IdGenerator;
   preferences: PreferencesService;
+  share: TextSharing;
+  referrals: ReferralService;
+  referralApi: ReferralApi;
+  nudges: NudgeService;
+  auth: AuthService;
+  accountApi: AccountApi;
+  metaApi: MetaApi;
+  session: SessionManager;
+  sync: SyncScheduler;
   authStore: ObservableStore<AuthState>;
+  syncStore: ObservableStore<SyncStatus>;
   shellStore: ObservableStore<ShellState>;
   start: () => Promise<void>;
   completeOnboarding: () => void;
@@ -33,43 +85,132 @@ export type AppServices = {
 
 /**
  * Builds every service over the adapters of a platform, each from what stands above it. It only
- * builds: nothing is subscribed, timed or sent before `start()`. A failed migration throws.
+ * builds: nothing is subscribed to the device, timed or sent before `start()`. A failed migration
+ * throws.
  */
 export const createAppServices = (deps: AppDeps): AppServices => {
-  const { db, clock, config } = deps;
+  const { db, clock, config, platform, timers = realTimers, random = systemRandom } = deps;
   migrate(db);
   const newId = createUuidV7Generator(clock, deps.randomBytes);
-  ensureDeviceId(db, newId);
+  const deviceId = ensureDeviceId(db, newId);
+  // Services are built before the scheduler; what they save until then goes with its first run.
+  let scheduler: SyncScheduler | null = null;
+  const onLocalChange = () => void scheduler?.request('local_change');
+
   const preferences = createPreferencesService({
     db,
     newId,
     clock,
     defaultLanguage: deps.defaultLanguage,
-    onLocalChange: () => {},
+    onLocalChange,
   });
+  const language = () => preferences.store.getState().effective.language;
+  const nudges = createNudgeService({ db });
+
+  const http = createHttpClient({
+    baseUrl: config.apiBaseUrl,
+    fetch: deps.fetch,
+    acceptLanguage: language,
+    sessionCookie: platform === 'web',
+  });
+  const session = createSessionManager({
+    http,
+    tokenStore: deps.tokenStore,
+    clock,
+    endedMark: createEndedSessionMark(db),
+  });
+  const accountApi = createAccountApi(session, newId);
+  const referralApi = createReferralApi(session, newId);
+  const referrals = createReferralService({
+    db,
+    api: referralApi,
+    isSignedIn: session.isSignedIn,
+    timers,
+    random,
+  });
+
+  const entities = [createPreferencesSyncStore(preferences.reload), ...createServicelessStores()];
+  const engine = createSyncEngine({
+    db,
+    api: createSyncApi(session),
+    newId,
+    clock,
+    entities,
+    scope: session.scope,
+  });
+  const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
+  const sync = createSyncScheduler({
+    run: engine.run,
+    isEnabled: session.isSignedIn,
+    now: clock,
+    timers: deps.timers,
+    random: deps.random,
+    onStatus: (status) => syncStore.setState(status, true),
+  });
+  scheduler = sync;
+
+  // An account's erase that a sudden end interrupted comes before anything of it is shown.
+  finishDueErase(db, entities);
   const authStore = createObservableStore<AuthState>({ status: 'loading' });
   const shellStore = createObservableStore<ShellState>({
     onboarded: getLocal(db, 'onboarding_completed_at') !== null,
     restartRequired: false,
     erased: 0,
   });
+  const lifecycle = createLifecycle({
+    db,
+    clock,
+    entities,
+    session,
+    sync,
+    referrals,
+    authStore,
+    links: deps.links,
+  });
+
+  const auth = createAuthService({
+    authApi: createAuthApi(http),
+    accountApi,
+    session,
+    providers: deps.providers ?? availableProviders(config, platform),
+    phoneSignIn: config.phoneSignIn,
+    device: () => ({ device_id: deviceId, platform, app_version: config.appVersion }),
+    language,
+    eraseLocalAccount: () => {
+      try {
+        eraseAccount(db, entities);
+      } finally {
+        shellStore.setState(({ erased }) => ({ onboarded: false, erased: erased + 1 }));
+      }
+    },
+    sendUnsent: async () => {
+      if (countPendingOps(db) > 0) await sync.request('foreground');
+    },
+    timers,
+  });
+
   return {
     config,
     clock,
     newId,
     preferences,
+    share: createTextSharing(deps.shareDevice),
+    referrals,
+    referralApi,
+    nudges,
+    auth,
+    accountApi,
+    metaApi: createMetaApi(http),
+    session,
+    sync,
     authStore,
+    syncStore,
     shellStore,
-    start: async () => {
-      if (getLocal(db, 'installed_at') === null) {
-        setLocal(db, 'installed_at', clock().toISOString());
-      }
-      authStore.setState({ status: 'signed_out', revoked: false }, true);
-    },
+    start: lifecycle.start,
     completeOnboarding: () => {
       setLocal(db, 'onboarding_completed_at', clock().toISOString());
       shellStore.setState({ onboarded: true });
     },
-    dispose: () => {},
+    dispose: lifecycle.dispose,
   };
 };

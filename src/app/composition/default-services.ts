@@ -1,6 +1,9 @@
 import { openDatabase } from '@/data/database';
+import { createDeviceTokenStore } from '@/data/session';
 import { detectDefaultLanguage } from '@/i18n';
+import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
+import { createNativeShareDevice } from '@/platform/share';
 import { systemClock } from '@/platform/time';
 import { DATABASE_NAME } from '../database-name';
 import { appConfig } from './config';
@@ -10,8 +13,13 @@ import { type AppServices, createAppServices } from './create-services';
 export const createDefaultServices = (): AppServices =>
   createAppServices({
     db: openDatabase(DATABASE_NAME),
+    tokenStore: createDeviceTokenStore(false),
+    fetch: (url, init) => fetch(url, init),
     clock: systemClock,
     randomBytes: secureRandomBytes,
     config: appConfig,
+    platform: 'android',
     defaultLanguage: detectDefaultLanguage(),
+    shareDevice: createNativeShareDevice(),
+    links: appLinks,
   });

@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import { useStore } from 'zustand';
 import type { Preferences } from '@/data/preferences';
+import type { SyncStatus } from '@/data/sync';
 import type { AppServices } from '../composition/create-services';
 import type { AuthState, ShellState } from './state';
 
@@ -20,5 +21,7 @@ export const usePreferences = (): Preferences =>
 export const useDigits = (): Preferences['digits'] => usePreferences().digits;
 
 export const useAuthState = (): AuthState => useStore(useServices().authStore);
+
+export const useSyncStatus = (): SyncStatus => useStore(useServices().syncStore);
 
 export const useShellState = (): ShellState => useStore(useServices().shellStore);

@@ -6,5 +6,6 @@ export {
   usePreferences,
   useServices,
   useShellState,
+  useSyncStatus,
 } from './context';
 export type { AuthState, ShellState } from './state';

@@ -1,0 +1,75 @@
+import { bindAccount, noteInstalled, restoreSession } from '@/data/account';
+import type { Database } from '@/data/database';
+import type { ObservableStore } from '@/data/observable';
+import type { SessionManager } from '@/data/session';
+import type { SyncScheduler, SyncStore } from '@/data/sync';
+import type { ReferralService } from '@/features/referrals';
+import type { AppLinks } from '@/platform/links';
+import type { Clock } from '@/platform/time';
+import type { AuthState } from '../services/state';
+
+type Options = {
+  db: Database;
+  clock: Clock;
+  entities: readonly SyncStore[];
+  session: SessionManager;
+  sync: SyncScheduler;
+  referrals: ReferralService;
+  authStore: ObservableStore<AuthState>;
+  links?: AppLinks;
+};
+
+/** What begins and ends with the application's window, and how an account takes the data over. */
+export const createLifecycle = (options: Options) => {
+  const { db, clock, entities, session, sync, referrals, authStore, links } = options;
+  let isDisposed = false;
+  let stopLinks: (() => void) | null = null;
+
+  const enterAccount = (userId: string) => {
+    // What another account's run still has on its way must not end in this one's status.
+    if (bindAccount(db, entities, userId) === 'replaced') sync.reset();
+    authStore.setState({ status: 'signed_in', userId }, true);
+    void referrals.claimPending();
+  };
+
+  const stopSession = session.subscribe((event) => {
+    if (event.type === 'signed_in') {
+      noteInstalled({ db, clock });
+      enterAccount(event.session.userId);
+      void sync.request('sign_in');
+    } else {
+      authStore.setState({ status: 'signed_out', revoked: event.reason === 'revoked' }, true);
+      sync.reset();
+    }
+  });
+
+  const followLinks = async (appLinks: AppLinks) => {
+    stopLinks ??= appLinks.subscribe(referrals.handleUrl);
+    const url = await appLinks.initialUrl().catch(() => null);
+    if (url !== null) referrals.handleUrl(url);
+  };
+
+  return {
+    /** May be called again: nothing is subscribed twice. */
+    start: async (): Promise<void> => {
+      if (links) await followLinks(links);
+      await restoreSession({ db, session, clock });
+      // The window can close, and the person sign in or out, while the key store answers.
+      if (isDisposed) return;
+      const current = session.current();
+      if (current) {
+        enterAccount(current.userId);
+        await sync.request('foreground');
+      } else if (authStore.getState().status === 'loading') {
+        authStore.setState({ status: 'signed_out', revoked: false }, true);
+      }
+    },
+    dispose: (): void => {
+      isDisposed = true;
+      stopLinks?.();
+      referrals.dispose();
+      stopSession();
+      sync.dispose();
+    },
+  };
+};

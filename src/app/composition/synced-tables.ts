@@ -1,0 +1,41 @@
+import { createSingletonSyncStore, createTableSyncStore, type SyncStore } from '@/data/sync';
+import {
+  BODY_MEASUREMENTS,
+  BODY_SETTINGS,
+  BODY_SETTINGS_ENTITY_ID,
+  WEIGHT_ENTRIES,
+} from '@/features/body/records';
+import { BREATHING_SESSIONS } from '@/features/breathing/records';
+import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
+import {
+  MEAL_REMINDERS,
+  MEAL_REMINDERS_ENTITY_ID,
+  NUTRITION_SETTINGS,
+  NUTRITION_SETTINGS_ENTITY_ID,
+  WATER_LOGS,
+} from '@/features/hydration/records';
+import { MEDICATION_TABLES } from '@/features/medication/records';
+import { FOOD_LOGS } from '@/features/nutrition/records';
+import { SLEEP_ENTRIES } from '@/features/sleep/records';
+import { SYMPTOM_TABLES } from '@/features/symptoms/records';
+
+/**
+ * Tables whose feature has no service yet. They are synced all the same: a pull fetches each change
+ * once, and what this build does not store now would be missing later. A service that comes brings
+ * its stores itself and takes its tables out of here.
+ */
+export const createServicelessStores = (): SyncStore[] => [
+  ...MEDICATION_TABLES.map((table) => createTableSyncStore(table)),
+  ...SYMPTOM_TABLES.map((table) => createTableSyncStore(table)),
+  createTableSyncStore(BREATHING_SESSIONS),
+  createTableSyncStore(SLEEP_ENTRIES),
+  createTableSyncStore(WATER_LOGS),
+  createSingletonSyncStore(NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID),
+  createSingletonSyncStore(MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID),
+  createTableSyncStore(FOOD_LOGS),
+  createTableSyncStore(WEIGHT_ENTRIES),
+  createTableSyncStore(BODY_MEASUREMENTS),
+  createSingletonSyncStore(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),
+  createTableSyncStore(ACTIVITY_DAYS),
+  createTableSyncStore(BADGE_AWARDS),
+];
