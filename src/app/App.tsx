@@ -1,4 +1,4 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { I18nextProvider } from 'react-i18next';
 import { View } from 'react-native';
@@ -12,6 +12,7 @@ import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
 import { createDefaultServices } from './composition/default-services';
 import { FirstScreen } from './FirstScreen';
+import { createServerData } from './server-data';
 import { ServicesProvider } from './services';
 import { ThemedStatusBar } from './ThemedStatusBar';
 
@@ -20,7 +21,7 @@ type AppProps = { services?: AppServices; queryClient?: QueryClient };
 /** The one owner of the services, the server-data cache and the translator while the app is open. */
 export const App = (given: AppProps) => {
   const [services] = useState(() => given.services ?? createDefaultServices());
-  const [queryClient] = useState(() => given.queryClient ?? createQueryClient());
+  const [queryClient] = useState(() => given.queryClient ?? createServerData(services));
   const { language, theme } = useStore(services.preferences.store, (state) => state.effective);
   const [i18n] = useState(() => createI18n(language));
 
@@ -62,6 +63,3 @@ export const App = (given: AppProps) => {
     </SafeAreaProvider>
   );
 };
-
-const createQueryClient = () =>
-  new QueryClient({ defaultOptions: { queries: { retry: 1, staleTime: 30_000 } } });
