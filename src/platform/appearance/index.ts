@@ -32,24 +32,29 @@ export const deviceAppearance: Appearance = {
   onFontScaleChange: observeFontScale,
 };
 
+type Query = { media: MediaQueryList; listeners: Set<() => void> };
+
+const queries = new Map<string, Query>();
+
 function matches(query: string): boolean | null {
-  return mediaQuery(query)?.matches ?? null;
+  return ask(query)?.media.matches ?? null;
 }
 
 function observe(query: string, listener: () => void): Unsubscribe {
-  const media = mediaQuery(query);
-  media?.addEventListener('change', listener);
-  return () => media?.removeEventListener('change', listener);
+  const listeners = ask(query)?.listeners;
+  listeners?.add(listener);
+  return () => listeners?.delete(listener);
 }
 
-const queries = new Map<string, MediaQueryList>();
-
-// Every themed control asks on every draw, so the questions are put to the browser once.
-function mediaQuery(query: string): MediaQueryList | null {
+// Every themed text asks and listens, so each question is put to the browser only once.
+function ask(query: string): Query | null {
   if (typeof matchMedia !== 'function') return null;
   const known = queries.get(query);
   if (known) return known;
-  const media = matchMedia(query);
-  queries.set(query, media);
-  return media;
+  const asked: Query = { media: matchMedia(query), listeners: new Set() };
+  asked.media.addEventListener('change', () => {
+    for (const listener of asked.listeners) listener();
+  });
+  queries.set(query, asked);
+  return asked;
 }

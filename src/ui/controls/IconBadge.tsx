@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Icon, type IconName, VEMU_ICON_FOR, VemuIcon, type VemuIconName } from '../icons';
-import { radii, usePalette } from '../theme';
+import { createStyles, radii, usePalette } from '../theme';
 
 export type BadgeTint = 'soft' | 'warm';
 
@@ -14,27 +14,36 @@ export type IconBadgeProps = {
 
 /** An icon in a circle, for decoration only. */
 export const IconBadge = ({ icon, art, tint = 'soft', size = 48 }: IconBadgeProps) => {
-  const { accentSoft, accentStrong, primary, primarySoft } = usePalette();
-  const isWarm = tint === 'warm';
+  const { accentStrong, primary } = usePalette();
+  const styles = useStyles();
   const brandIcon = art ?? (icon && VEMU_ICON_FOR[icon]);
   return (
     <View
       aria-hidden
-      style={{
-        flexShrink: 0,
-        alignItems: 'center',
-        justifyContent: 'center',
-        width: size,
-        height: size,
-        borderRadius: radii.pill,
-        backgroundColor: isWarm ? accentSoft : primarySoft,
-      }}
+      style={[styles.circle, styles[tint], size !== 48 && { width: size, height: size }]}
     >
       {brandIcon ? (
         <VemuIcon name={brandIcon} size={Math.round(size * 0.84)} />
       ) : (
-        <Icon name={icon} size={Math.round(size * 0.46)} color={isWarm ? accentStrong : primary} />
+        <Icon
+          name={icon}
+          size={Math.round(size * 0.46)}
+          color={tint === 'warm' ? accentStrong : primary}
+        />
       )}
     </View>
   );
 };
+
+const useStyles = createStyles(({ accentSoft, primarySoft }) => ({
+  circle: {
+    flexShrink: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 48,
+    height: 48,
+    borderRadius: radii.pill,
+  },
+  soft: { backgroundColor: primarySoft },
+  warm: { backgroundColor: accentSoft },
+}));

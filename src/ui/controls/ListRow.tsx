@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { Icon, type IconName, type VemuIconName } from '../icons';
-import { radii, usePalette } from '../theme';
+import { createStyles, radii, usePalette } from '../theme';
 import { AppText } from './AppText';
 import { type BadgeTint, IconBadge } from './IconBadge';
 import { Touchable } from './Touchable';
@@ -33,16 +33,13 @@ export const ListRow = ({
   accessibilityLabel = title,
   testID,
 }: ListRowProps) => {
-  const { inkMuted, line, surface, surfaceSunken } = usePalette();
+  const { inkMuted } = usePalette();
+  const styles = useStyles();
   const hintId = useId();
-  const look = (pressed: boolean) => [
-    ROW,
-    { borderColor: line, backgroundColor: pressed ? surfaceSunken : surface },
-  ];
   const content = (
     <>
       {iconNode ?? (icon && <IconBadge icon={icon} art={art} tint={tint} />)}
-      <View style={{ flex: 1, gap: 2 }}>
+      <View style={styles.texts}>
         <AppText weight="bold">{title}</AppText>
         {subtitle && (
           <AppText id={hintId} variant="caption" tone="muted">
@@ -59,7 +56,7 @@ export const ListRow = ({
   );
   if (!onPress) {
     return (
-      <View testID={testID} style={look(false)}>
+      <View testID={testID} style={styles.row}>
         {content}
       </View>
     );
@@ -70,20 +67,26 @@ export const ListRow = ({
       describedBy={subtitle ? hintId : undefined}
       onPress={onPress}
       testID={testID}
-      style={look}
+      style={(pressed) => [styles.row, pressed && styles.pressed]}
     >
       {content}
     </Touchable>
   );
 };
 
-const ROW: ViewStyle = {
-  flexDirection: 'row',
-  alignItems: 'center',
-  gap: 14,
-  minHeight: 76,
-  paddingHorizontal: 16,
-  paddingVertical: 14,
-  borderWidth: 1,
-  borderRadius: radii.lg,
-};
+const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    minHeight: 76,
+    paddingHorizontal: 16,
+    paddingVertical: 14,
+    borderWidth: 1,
+    borderColor: line,
+    borderRadius: radii.lg,
+    backgroundColor: surface,
+  },
+  pressed: { backgroundColor: surfaceSunken },
+  texts: { flex: 1, gap: 2 },
+}));

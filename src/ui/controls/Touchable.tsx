@@ -8,7 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { usePalette } from '../theme';
+import { createStyles } from '../theme';
 
 export type TouchableProps = {
   /** What a screen reader says; a touchable without one cannot be found by ear. */
@@ -49,7 +49,7 @@ export const Touchable = ({
   testID,
   children,
 }: TouchableProps) => {
-  const { focus } = usePalette();
+  const styles = useStyles();
   const resolve = (pressed: boolean) => (typeof style === 'function' ? style(pressed) : style);
   return (
     <Pressable
@@ -62,7 +62,7 @@ export const Touchable = ({
       onPress={onPress}
       testID={testID}
       style={({ pressed }) => [
-        { outlineColor: focus, outlineOffset: focusInside ? -2 : 2 },
+        focusInside ? styles.focusInside : styles.focusAround,
         resolve(pressed),
       ]}
       {...{
@@ -82,6 +82,11 @@ export const Touchable = ({
     </Pressable>
   );
 };
+
+const useStyles = createStyles(({ focus }) => ({
+  focusAround: { outlineColor: focus, outlineOffset: 2 },
+  focusInside: { outlineColor: focus, outlineOffset: -2 },
+}));
 
 // The toolkit lets the space bar press buttons only; these roles are expected to answer it as well.
 const SPACE_ROLES: ReadonlySet<string> = new Set(['radio', 'checkbox', 'switch']);

@@ -8,6 +8,7 @@ export * from './hairline';
 export * from './IconBadge';
 export * from './IconButton';
 export * from './ListRow';
+export * from './LongList';
 export * from './Notes';
 export * from './OptionGroup';
 export * from './RefreshControl';

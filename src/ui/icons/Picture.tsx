@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 type PictureProps = {
   source: string | undefined;
@@ -13,23 +13,31 @@ type PictureProps = {
 /** A still picture scaled to fit its box, hidden from accessibility. */
 export const Picture = ({ source, width, height = width, standIn, testID }: PictureProps) => {
   const [failed, setFailed] = useState<string>();
-  const isShown = source !== undefined && source !== failed;
+  if (source === undefined || source === failed) {
+    return (
+      <View aria-hidden testID={testID} style={[styles.standIn, { width, height }]}>
+        {standIn}
+      </View>
+    );
+  }
   return (
-    <View aria-hidden testID={testID} style={{ width, height }}>
-      {isShown ? (
-        <img
-          src={source}
-          alt=""
-          width={width}
-          height={height}
-          draggable={false}
-          decoding="async"
-          onError={() => setFailed(source)}
-          style={{ objectFit: 'contain' }}
-        />
-      ) : (
-        <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>{standIn}</View>
-      )}
-    </View>
+    <img
+      src={source}
+      alt=""
+      aria-hidden="true"
+      data-testid={testID}
+      width={width}
+      height={height}
+      draggable={false}
+      decoding="async"
+      onError={() => setFailed(source)}
+      style={FITTING}
+    />
   );
 };
+
+const FITTING = { flexShrink: 0, objectFit: 'contain' } as const;
+
+const styles = StyleSheet.create({
+  standIn: { flexShrink: 0, alignItems: 'center', justifyContent: 'center' },
+});
