@@ -91,7 +91,7 @@ export const pillPick = scene('00-pill-pick', { ratio: SQUARE, ms: 3000, still: 
 }));
 
 /** Reads the label of something large through a magnifying glass. */
-const inspect = (t: number): Pose => {
+const inspect = (t: number, up: number): Pose => {
   const sweep = beat(t, 1);
   return alive(
     {
@@ -101,7 +101,7 @@ const inspect = (t: number): Pose => {
       head: [0.05, -0.22, 0.08],
       hands: [
         [0.17, -0.2, 0.08],
-        [0.42, -0.14 + 0.05 * sweep, 0.38],
+        [0.36, up + 0.05 * sweep, 0.4],
       ],
       elbows: [0.18, 0.1],
       face: {
@@ -112,7 +112,7 @@ const inspect = (t: number): Pose => {
         brows: [0.7, 0],
       },
       carries: [
-        { thing: magnifier, by: 'right', at: [-0.02, 0.02, 0.1], turn: [0, 0.1, 0.5], size: 1.25 },
+        { thing: magnifier, by: 'right', at: [-0.02, 0.02, 0.1], turn: [0, 0.1, 1.2], size: 1.25 },
       ],
     },
     t,
@@ -121,13 +121,13 @@ const inspect = (t: number): Pose => {
 };
 
 export const penBrand = scene('00-pen-brand', { ratio: SQUARE, ms: 3000 }, (t) => ({
-  zizu: { pose: inspect(t), at: [0.24, FLOOR, -0.05] },
+  zizu: { pose: inspect(t, -0.14), at: [0.24, FLOOR, -0.05] },
   things: [rug(0.84), put(pen(), [-0.52, 0.56, 0.24], [0, 0.3, 0], 1.05)],
 }));
 
 export const pillBrand = scene('00-pill-brand', { ratio: SQUARE, ms: 3000 }, (t) => ({
-  zizu: { pose: inspect(t), at: [0.24, FLOOR, -0.05] },
-  things: [rug(0.84), put(jar(), [-0.5, 0.4, 0.2], [0, 0.3, 0], 0.78)],
+  zizu: { pose: inspect(t, -0.34), at: [0.24, FLOOR, -0.05] },
+  things: [rug(0.84), put(jar(), [-0.52, 0.48, 0.16], [0, 0.3, 0], 0.92)],
 }));
 
 const PEN_AT: Vec3 = [-0.6, 0.42, 0.3];

@@ -26,8 +26,8 @@ export function scales(needle = 0.5): Group {
           [0, angle, 0],
         ),
       ),
-      [0, 0.06, 0.32],
-      [0.95, 0, 0],
+      [0, 0.085, 0.3],
+      [0.85, 0, 0],
     ),
   );
 }
@@ -113,14 +113,6 @@ export const glasses = (): Object3D =>
   together(
     ...[1, -1].flatMap((side) => [
       put(ring(0.155, 0.015, pine), [side * 0.215, 0, 0], [0, side * 0.28, 0]),
-      cord(
-        [
-          [side * 0.365, 0.02, -0.06],
-          [side * 0.41, 0.03, -0.16],
-        ],
-        0.013,
-        pine,
-      ),
     ]),
     cord(
       [
