@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { offlineFiles } from './scripts/build/offline-files';
+import { scenePages } from './src/ui/scene3d/build/scene-pages';
 
 const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
 
@@ -10,6 +11,7 @@ const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.j
 export default defineConfig({
   plugins: [
     react(),
+    scenePages(),
     offlineFiles({ worker: 'src/platform/offline/service-worker.ts', publicDir: 'public' }),
   ],
   resolve: {

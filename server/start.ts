@@ -5,6 +5,7 @@ import type { Database } from '@/data/database';
 import { createUuidV7Generator } from '@/data/ids';
 import { type RandomBytes, secureRandomBytes } from '@/platform/random';
 import { type Clock, systemClock } from '@/platform/time';
+import { readSceneScripts } from '@/ui/scene3d/build/scene-scripts';
 import { accountRoutes } from './accounts/account-routes';
 import { noCodes, writeCodesTo } from './accounts/code-messages';
 import { createCodes, forgetOldCodes, type SendCode } from './accounts/codes';
@@ -14,6 +15,7 @@ import { signInRoutes } from './accounts/sign-in-routes';
 import { createSignedIn } from './accounts/signed-in';
 import { findOrCreateUser, forgetDeletedUsers } from './accounts/users';
 import { createAppFiles } from './http/app-files';
+import { securityHeaders } from './http/headers';
 import { createListener } from './http/listener';
 import { createRateLimiter, DEFAULT_LIMITS, type Limits } from './http/rate-limit';
 import { createRouter, type Route } from './http/route';
@@ -66,6 +68,7 @@ export const startServer = async (options: ServerOptions): Promise<RunningServer
       router: createRouter(createRoutes(db, clock, options)),
       limiter: createRateLimiter({ ...DEFAULT_LIMITS, ...options.limits }, clock),
       appFiles,
+      headers: securityHeaders(appDir ? readSceneScripts(appDir) : []),
       onFailure: options.onFailure ?? (() => {}),
     }),
   );

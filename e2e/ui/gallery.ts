@@ -5,7 +5,7 @@ import path from 'node:path';
 import { build, loadConfigFromFile, mergeConfig, type PluginOption } from 'vite';
 import { scenePages } from '@/ui/scene3d/build/scene-pages';
 import { readSceneScripts } from '@/ui/scene3d/build/scene-scripts';
-import { SECURITY_HEADERS } from '../../server/http/headers';
+import { securityHeaders } from '../../server/http/headers';
 import { temporaryFolder } from '../support/browser';
 
 export type Gallery = {
@@ -18,7 +18,7 @@ export type Gallery = {
 export const openGallery = async (): Promise<Gallery> => {
   const folder = temporaryFolder();
   await buildGallery(folder);
-  const headers = headersFor(folder);
+  const headers = securityHeaders(readSceneScripts(folder));
   const server = http.createServer((request, response) => {
     const name = new URL(request.url ?? '/', 'http://gallery').pathname;
     const file = path.join(folder, name);
@@ -70,15 +70,3 @@ const OWN = new Set(['offline-files', 'scene-pages']);
 
 const nameOf = (plugin: PluginOption): string =>
   plugin && typeof plugin === 'object' && 'name' in plugin ? String(plugin.name) : '';
-
-const headersFor = (folder: string): Record<string, string> => {
-  const hashes = readSceneScripts(folder).map((hash) => `'${hash}'`);
-  const policy = SECURITY_HEADERS['Content-Security-Policy'] ?? '';
-  return {
-    ...SECURITY_HEADERS,
-    'Content-Security-Policy': policy.replace(
-      "script-src 'self'",
-      `script-src 'self' ${hashes.join(' ')}`,
-    ),
-  };
-};

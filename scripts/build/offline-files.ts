@@ -5,8 +5,8 @@ import { build, type Plugin } from 'vite';
 
 type OfflineOptions = { worker: string; publicDir: string };
 
-/** Other ways of running SQLite, which its package brings along. */
-const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)/;
+/** Other ways of running SQLite, which its package brings along, and what only the server reads. */
+const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)|^scene-scripts/;
 
 /** Writes `sw.js`, the service worker, with the names of all files of the finished build. */
 export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {

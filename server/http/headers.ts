@@ -3,16 +3,13 @@
  * address names it here, so that one look tells everything that is open.
  */
 
-/** Inline scripts of the 3D scene pages, as 'sha256-…' of their text. */
-const SCENE_SCRIPT_HASHES: readonly string[] = [];
-
 /** Origins that the application asks directly. */
 const CONNECT_ORIGINS: readonly string[] = [];
 
-const CONTENT_POLICY: Record<string, readonly string[]> = {
+const contentPolicy = (sceneScripts: readonly string[]): Record<string, readonly string[]> => ({
   'default-src': ["'self'"],
   // SQLite is WebAssembly, which the browser counts as compiled code.
-  'script-src': ["'self'", "'wasm-unsafe-eval'", ...SCENE_SCRIPT_HASHES.map((hash) => `'${hash}'`)],
+  'script-src': ["'self'", "'wasm-unsafe-eval'", ...sceneScripts.map((hash) => `'${hash}'`)],
   'style-src': ["'self'"],
   'img-src': ["'self'", 'data:', 'blob:'],
   'connect-src': ["'self'", ...CONNECT_ORIGINS],
@@ -21,7 +18,7 @@ const CONTENT_POLICY: Record<string, readonly string[]> = {
   'base-uri': ["'none'"],
   'form-action': ["'self'"],
   'object-src': ["'none'"],
-};
+});
 
 const PERMISSIONS: Record<string, 'self' | 'none'> = {
   camera: 'self',
@@ -33,8 +30,11 @@ const PERMISSIONS: Record<string, 'self' | 'none'> = {
   usb: 'none',
 };
 
-export const SECURITY_HEADERS: Readonly<Record<string, string>> = {
-  'Content-Security-Policy': Object.entries(CONTENT_POLICY)
+/** `sceneScripts`: the inline scripts of the 3D scene pages, as 'sha256-…' of their text. */
+export const securityHeaders = (
+  sceneScripts: readonly string[] = [],
+): Readonly<Record<string, string>> => ({
+  'Content-Security-Policy': Object.entries(contentPolicy(sceneScripts))
     .map(([directive, sources]) => `${directive} ${sources.join(' ')}`)
     .join('; '),
   'X-Content-Type-Options': 'nosniff',
@@ -43,4 +43,4 @@ export const SECURITY_HEADERS: Readonly<Record<string, string>> = {
   'Permissions-Policy': Object.entries(PERMISSIONS)
     .map(([feature, who]) => `${feature}=(${who === 'self' ? 'self' : ''})`)
     .join(', '),
-};
+});

@@ -1,7 +1,6 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from 'node:http';
 import type { AppFiles } from './app-files';
 import { MAX_BODY_BYTES, parseJsonBody, readBytes } from './body';
-import { SECURITY_HEADERS } from './headers';
 import { notFound, Problem } from './problem';
 import type { RateLimiter } from './rate-limit';
 import type { Router } from './route';
@@ -11,6 +10,8 @@ type ListenerOptions = {
   router: Router;
   limiter: RateLimiter;
   appFiles: AppFiles | null;
+  /** Sent with every answer. */
+  headers: Readonly<Record<string, string>>;
   /** Told of failures of the server itself, by the route's pattern: never a body or a token. */
   onFailure: (where: string, error: unknown) => void;
 };
@@ -49,7 +50,7 @@ export const createListener = (options: ListenerOptions): RequestListener => {
 
   return async (message, response) => {
     const place: Place = { name: 'GET a file' };
-    for (const [name, value] of Object.entries(SECURITY_HEADERS)) response.setHeader(name, value);
+    for (const [name, value] of Object.entries(options.headers)) response.setHeader(name, value);
     try {
       await answer(message, response, place);
     } catch (error) {

@@ -112,7 +112,7 @@ const takeLock = async (takeOver: boolean): Promise<boolean> => {
   const granted = await holdLock({ signal: patience.signal });
   clearTimeout(timer);
   giveUp = null;
-  if (granted || refused) return granted;
+  if (granted || refused || !takeOver) return granted;
   // Nobody answers and nobody lets go: a frozen page, which must not lock the person out.
   return holdLock({ steal: true });
 };
