@@ -1,5 +1,6 @@
 /** Every picture of the application, with the module that describes it. */
-import * as icons from '../../design/brand/icons';
+import * as care from '../../design/brand/icons/care';
+import * as signs from '../../design/brand/icons/signs';
 import * as marks from '../../design/brand/marks';
 import * as body from '../../design/zizu/pictures/body';
 import * as choose from '../../design/zizu/pictures/choose';
@@ -12,7 +13,8 @@ import type { Picture } from '../../design/zizu/studio/picture';
 import type { Source } from './inputs';
 
 const rooms = {
-  'design/brand/icons': icons,
+  'design/brand/icons/care': care,
+  'design/brand/icons/signs': signs,
   'design/brand/marks': marks,
   'design/zizu/pictures/body': body,
   'design/zizu/pictures/choose': choose,

@@ -9,6 +9,5 @@ export const deepSky = '#2F86C6';
 export const lilac = '#B3A3EE';
 export const night = '#6B63C4';
 export const wood = '#E2A66F';
-export const steel = '#C9D6D4';
 export const paper = '#FFF8EE';
 export const pine = '#136E46';
