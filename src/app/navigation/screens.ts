@@ -1,8 +1,10 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 import type { RouteName, RouteProps } from '@/ui/navigation';
 
-/** Brings a screen in when it is wanted: no start waits for screens that nobody has opened. */
-export type ScreenLoader<Name extends RouteName> = () => Promise<ComponentType<RouteProps<Name>>>;
+/** Brings a screen's code in when it is wanted: no start waits for screens that nobody has opened. */
+export type ScreenLoader<Name extends RouteName = RouteName> = () => Promise<
+  (props: RouteProps<Name>) => ReactNode
+>;
 
 export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
 
@@ -13,3 +15,7 @@ export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
  *   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
  */
 export const screens: Screens = {};
+
+/** For those who treat all screens alike: the navigator gives each the route of its own name. */
+export const loadersOf = (screens: Screens) =>
+  Object.entries(screens) as [name: RouteName, load: ScreenLoader][];

@@ -1,3 +1,4 @@
 export * from './Later';
 export * from './navigation';
 export * from './routes';
+export * from './useSystemBack';

@@ -25,7 +25,8 @@ export type Navigation<Name extends RouteName = RouteName> = {
   goBack: () => void;
   canGoBack: () => boolean;
   reset: (state: { index: number; routes: StackEntry[] }) => void;
-  setParams: (params: Partial<RouteParams[Name]>) => void;
+  // Written as a method so that helpers take the navigation of any screen.
+  setParams(params: Partial<RouteParams[Name]>): void;
   /** The title is what a screen reader says when the screen comes to the front. */
   setOptions: (options: { title: string }) => void;
   isFocused: () => boolean;

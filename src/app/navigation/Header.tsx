@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTranslator } from '@/i18n';
+import { IconButton, spacing } from '@/ui';
+
+/** Only the way back: every screen says in its own content what it is. */
+export const Header = ({ onBack }: { onBack: () => void }) => {
+  const { t } = useTranslator();
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        paddingTop: useSafeAreaInsets().top + spacing.sm,
+        paddingHorizontal: 20,
+      }}
+    >
+      <IconButton
+        icon="chevronBack"
+        kind="plain"
+        accessibilityLabel={t('common.back')}
+        onPress={onBack}
+        testID="header-back"
+      />
+    </View>
+  );
+};

@@ -1,0 +1,56 @@
+import { BaseNavigationContainer, type NavigationContainerRef } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { appLinks, systemBack } from '@/platform/links';
+import { type RouteParams, type StackEntry, stackOf } from '@/ui/navigation';
+import { readLink } from './links';
+import { ScreenStack } from './ScreenStack';
+import { screens as existingScreens, type Screens } from './screens';
+import { useWarmUp } from './useWarmUp';
+
+type RootNavigatorProps = {
+  /** Decides where the application begins. Links are followed only while it is true. */
+  onboarded: boolean;
+  screens?: Screens;
+};
+
+/** Every screen of the application. Given a new key, it begins again. */
+export const RootNavigator = ({ onboarded, screens = existingScreens }: RootNavigatorProps) => {
+  const container = useRef<NavigationContainerRef<RouteParams>>(null);
+  const [initialState] = useState(() => {
+    const url = appLinks.addressLink();
+    return onboarded && url !== null ? stackFor(url, screens) : undefined;
+  });
+  useEffect(() => appLinks.clearAddress(), []);
+
+  useEffect(() => {
+    if (!onboarded) return;
+    return appLinks.subscribe((url) => {
+      const state = stackFor(url, screens, container.current?.getRootState()?.routes[0]);
+      if (state) container.current?.resetRoot(state);
+    });
+  }, [onboarded, screens]);
+
+  useEffect(() => {
+    const steps = () => container.current?.getRootState()?.index ?? 0;
+    return systemBack.add({ steps, goBack: () => container.current?.goBack() }, 'lowest');
+  }, []);
+
+  useWarmUp(screens, onboarded);
+
+  return (
+    <BaseNavigationContainer
+      ref={container}
+      initialState={initialState}
+      onStateChange={systemBack.update}
+    >
+      <ScreenStack initialRouteName={onboarded ? 'Home' : 'Welcome'} screens={screens} />
+    </BaseNavigationContainer>
+  );
+};
+
+/** A screen that does not exist yet is stood in for by home. */
+const stackFor = (url: string, screens: Screens, root?: StackEntry) => {
+  const target = readLink(url);
+  if (!target) return undefined;
+  return target.name in screens ? stackOf(root, target.name, target.params) : stackOf(root, 'Home');
+};

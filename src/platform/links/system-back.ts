@@ -1,0 +1,93 @@
+import { whenIdle } from '../idle';
+
+/** Something that the phone's back button can undo: the screens, or a sheet above them. */
+export type BackAnswer = {
+  /** How many presses it can take now. */
+  steps: () => number;
+  goBack: () => void;
+};
+
+export type SystemBack = {
+  /** The answer that was added last takes the next press; the lowest one comes after all others. */
+  add: (answer: BackAnswer, place?: 'top' | 'lowest') => () => void;
+  /** To be called when the steps of an answer have changed. */
+  update: () => void;
+};
+
+/**
+ * Lets the browser's back button, and the gesture of a phone, do what the application's own does.
+ * The page's history is kept as long as the way back: browsers skip entries that a page adds while
+ * nobody touches it, so they must be there before the button is pressed.
+ */
+export const createSystemBack = (): SystemBack => {
+  let answers: BackAnswer[] = [];
+  let position = 0;
+  let isPlanned = false;
+  let moving: number | undefined;
+  let isListening = false;
+
+  // Not at once: the new screen is drawn first, and a sheet that closes for it changes nothing.
+  const update = () => {
+    if (!isPlanned) whenIdle(adjust, LATEST_MS);
+    isPlanned = true;
+  };
+
+  const adjust = () => {
+    isPlanned = false;
+    if (moving !== undefined) return;
+    const wanted = answers.reduce((sum, { steps }) => sum + steps(), 0);
+    while (position < wanted) {
+      position += 1;
+      history.pushState({ depth: position }, '');
+    }
+    if (position === wanted) return;
+    history.go(wanted - position);
+    // A browser that is asked too often drops the request without a word.
+    moving = window.setTimeout(arrive, LONGEST_MOVE_MS);
+  };
+
+  const arrive = () => {
+    window.clearTimeout(moving);
+    moving = undefined;
+    position = readDepth();
+    update();
+  };
+
+  const onMove = () => {
+    if (moving !== undefined) {
+      arrive();
+      return;
+    }
+    const presses = position - readDepth();
+    position = readDepth();
+    for (let press = 0; press < presses; press += 1) {
+      answers.findLast(({ steps }) => steps() > 0)?.goBack();
+    }
+    // An answer may have refused: then its entry comes back.
+    update();
+  };
+
+  return {
+    add: (answer, place = 'top') => {
+      if (!isListening) {
+        isListening = true;
+        position = readDepth();
+        window.addEventListener('popstate', onMove);
+      }
+      answers = place === 'top' ? [...answers, answer] : [answer, ...answers];
+      update();
+      return () => {
+        answers = answers.filter((other) => other !== answer);
+        update();
+      };
+    },
+    update,
+  };
+};
+
+// Sooner than a finger that has just tapped is back on the screen's edge.
+const LATEST_MS = 100;
+const LONGEST_MOVE_MS = 1000;
+
+// Entries outlive a reload, and with them the depth at which each was made.
+const readDepth = (): number => Number(history.state?.depth) || 0;
