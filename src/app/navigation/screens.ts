@@ -14,7 +14,9 @@ export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
  *
  *   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
  */
-export const screens: Screens = {};
+export const screens: Screens = {
+  Home: async () => (await import('@/features/home/screens/HomeScreen')).HomeScreen,
+};
 
 /** For those who treat all screens alike: the navigator gives each the route of its own name. */
 export const loadersOf = (screens: Screens) =>

@@ -1,0 +1,50 @@
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+import { useTranslator } from '@/i18n';
+import { AppText } from '@/ui';
+
+type Places<Name extends string> = Record<Name, ComponentType | null>;
+
+/**
+ * What home shows below the companion, from top to bottom. A feature puts its card in the place that
+ * waits for it; the order stays.
+ */
+export const Cards = () => fill(CARDS);
+
+/** The figures of the day, two in a row, each a `Metric`. */
+const Glance = () => {
+  const { t } = useTranslator();
+  return (
+    <View style={{ gap: 12 }}>
+      <AppText variant="heading" accessibilityRole="header">
+        {t('home.glance.title')}
+      </AppText>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>{fill(METRICS)}</View>
+    </View>
+  );
+};
+
+const METRICS: Places<'water' | 'protein' | 'sleep' | 'food'> = {
+  water: null,
+  protein: null,
+  sleep: null,
+  food: null,
+};
+
+const CARDS: Places<
+  'hint' | 'firstSteps' | 'workout' | 'glance' | 'nextDose' | 'mood' | 'week' | 'weight'
+> = {
+  hint: null,
+  firstSteps: null,
+  workout: null,
+  glance: Object.values(METRICS).some(Boolean) ? Glance : null,
+  nextDose: null,
+  mood: null,
+  week: null,
+  weight: null,
+};
+
+export const HAS_CARDS = Object.values(CARDS).some(Boolean);
+
+const fill = (places: Places<string>) =>
+  Object.entries(places).map(([name, Card]) => Card && <Card key={name} />);

@@ -1,0 +1,23 @@
+import type { MomentKind, WaterGlance, ZizuMoment } from './moment';
+
+/** All that the companion's card is told and may ask for. */
+export type CompanionDay = {
+  moment: ZizuMoment;
+  /** Hides a moment of this kind for an hour. */
+  snooze: (kind: MomentKind) => void;
+  water: WaterGlance;
+  drinkGlass: () => void;
+  garden: { thirsty: number; waiting: number };
+};
+
+/** A quiet day. Each line gives way to the hook of its feature when that exists. */
+export const useCompanionDay = (): CompanionDay => ({
+  moment: { kind: 'idle' },
+  snooze: () => {},
+  water: { glasses: 0, goalGlasses: null },
+  drinkGlass: () => {},
+  garden: { thirsty: 0, waiting: 0 },
+});
+
+/** The week of treatment, counted from 1; it comes with the next dose. */
+export const useTreatmentWeek = (): number | null => null;

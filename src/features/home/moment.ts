@@ -1,0 +1,67 @@
+import type { Translator } from '@/i18n';
+import type { MealWord } from '@/ui/navigation';
+import { clockText } from '@/ui/pickers/clock';
+
+/** What Zizu has on his mind right now. */
+export type ZizuMoment =
+  | { kind: 'thirsty'; sinceMin?: number | null }
+  | { kind: 'drank' }
+  | { kind: 'hungry'; meal: MealWord }
+  | { kind: 'rest' }
+  | { kind: 'bedtime'; asleep: boolean; bed: number }
+  | { kind: 'idle' };
+
+export type MomentKind = ZizuMoment['kind'];
+
+/** Today's water: whole glasses, and the goal in glasses if there is one. */
+export type WaterGlance = { glasses: number; goalGlasses: number | null };
+
+/** What he says about it: a title without numbers, and a line whose digits are still to be shaped. */
+export const momentWords = (
+  moment: ZizuMoment,
+  { glasses, goalGlasses: goal }: WaterGlance,
+  t: Translator,
+): { title: string; line: string } => {
+  switch (moment.kind) {
+    case 'thirsty':
+      return {
+        title: t('home.zizu.water.title'),
+        line: thirstyLine(moment.sinceMin ?? null, glasses, goal, t),
+      };
+    case 'drank':
+      return {
+        title: t('home.zizu.drank.title'),
+        line:
+          goal === null
+            ? t('home.zizu.drank.body', { count: glasses })
+            : t('home.zizu.drank.goal', { glasses, goal }),
+      };
+    case 'hungry':
+      return { title: t(`home.zizu.hungry.${moment.meal}`), line: t('home.zizu.hungry.body') };
+    case 'rest':
+      return { title: t('home.zizu.rest.title'), line: t('home.zizu.rest.body') };
+    case 'bedtime':
+      return moment.asleep
+        ? { title: t('home.zizu.bedtime.asleepTitle'), line: t('home.zizu.bedtime.asleepBody') }
+        : {
+            title: t('home.zizu.bedtime.title'),
+            line: t('home.zizu.bedtime.body', { time: localTime(new Date(moment.bed)) }),
+          };
+    case 'idle':
+      return { title: t('home.zizu.hello.title'), line: t('home.zizu.hello.body') };
+  }
+};
+
+const thirstyLine = (
+  sinceMin: number | null,
+  glasses: number,
+  goal: number | null,
+  t: Translator,
+): string => {
+  if (sinceMin !== null) return t('home.zizu.water.since', { hours: Math.floor(sinceMin / 60) });
+  if (goal !== null && glasses > 0) return t('home.zizu.water.body', { glasses, goal });
+  return t('home.zizu.water.first');
+};
+
+const localTime = (instant: Date): string =>
+  clockText(instant.getHours() * 60 + instant.getMinutes());

@@ -1,0 +1,137 @@
+import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { useDigits } from '@/app/services';
+import { type ZizuPictureName, ZizuPose } from '@/features/companion';
+import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
+import { AppText, radii, spacing, Touchable, usePalette } from '@/ui';
+import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
+import type { CompanionDay } from '../day';
+import { type MomentKind, momentWords, type ZizuMoment } from '../moment';
+import { GardenPill } from './GardenPill';
+import { SmallButton } from './SmallButton';
+
+type CompanionCardProps = CompanionDay & {
+  /** While home has no other card, Zizu takes its room. */
+  isAlone?: boolean;
+};
+
+/** Zizu, what he suggests now, and the button that does it. */
+export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { height } = useWindowDimensions();
+  const { primary, primarySoft } = usePalette();
+  const { title, line } = momentWords(day.moment, day.water, t);
+  return (
+    <View style={[CARD, isAlone ? COLUMN : ROW, { backgroundColor: primarySoft }]}>
+      <View style={[WORDS, !isAlone && { flex: 1 }]}>
+        <View style={LABEL}>
+          <View style={[DOT, { backgroundColor: primary }]} />
+          <AppText variant="caption" weight="bold" tone="accent" style={{ flexShrink: 1 }}>
+            {t('home.zizu.label')}
+          </AppText>
+        </View>
+        <AppText variant="heading" testID="home-zizu-title">
+          {title}
+        </AppText>
+        <AppText variant="caption" tone="muted" testID="home-zizu-body">
+          {shapeDigits(line, digits)}
+        </AppText>
+        <Actions {...day} />
+        <GardenPill {...day.garden} />
+      </View>
+      <Scene kind={day.moment.kind} size={isAlone ? Math.round(height * 0.36) : SCENE_SIZE} />
+    </View>
+  );
+};
+
+const Actions = ({ moment, snooze, drinkGlass }: CompanionDay) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  const { label, testID } = MAIN_BUTTONS[moment.kind];
+  const to = destinationOf(moment);
+  const isPossible = to === null || hasRoute(to[0]);
+  const canWait = CAN_WAIT.has(moment.kind);
+  if (!isPossible && !canWait) return null;
+  return (
+    <View style={ACTIONS}>
+      {isPossible && (
+        <SmallButton
+          primary
+          label={t(label)}
+          onPress={() => (to ? navigation.navigate(...to) : drinkGlass())}
+          testID={testID}
+        />
+      )}
+      {canWait && (
+        <SmallButton
+          label={t('home.zizu.later')}
+          onPress={() => snooze(moment.kind)}
+          testID="home-zizu-later"
+        />
+      )}
+    </View>
+  );
+};
+
+const Scene = ({ kind, size }: { kind: MomentKind; size: number }) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  const picture = <ZizuPose name={`home-${kind}` satisfies ZizuPictureName} size={size} />;
+  if (!hasRoute('CompanionRoom')) return picture;
+  return (
+    <Touchable
+      label={t('home.companion.open')}
+      onPress={() => navigation.navigate('CompanionRoom')}
+      testID="open-companion"
+      style={(pressed) => pressed && { opacity: 0.85 }}
+    >
+      {picture}
+    </Touchable>
+  );
+};
+
+const MAIN_BUTTONS: Record<MomentKind, { label: PlainKey; testID: string }> = {
+  thirsty: { label: 'home.zizu.water.drank', testID: 'home-zizu-drank' },
+  drank: { label: 'home.zizu.drank.cta', testID: 'home-zizu-water' },
+  hungry: { label: 'home.zizu.hungry.log', testID: 'home-zizu-log-meal' },
+  rest: { label: 'home.zizu.rest.cta', testID: 'home-zizu-breathe' },
+  bedtime: { label: 'home.zizu.bedtime.cta', testID: 'home-zizu-sleep' },
+  idle: { label: 'home.companion.open', testID: 'home-zizu-room' },
+};
+
+/** Null where the button itself does what is suggested. */
+const destinationOf = (moment: ZizuMoment): Destination | null =>
+  moment.kind === 'hungry' ? ['NutritionDiary', { meal: moment.meal }] : DESTINATIONS[moment.kind];
+
+const DESTINATIONS: Record<Exclude<MomentKind, 'hungry'>, Destination | null> = {
+  thirsty: null,
+  drank: ['Water'],
+  rest: ['Breathing'],
+  bedtime: ['Sleep'],
+  idle: ['CompanionRoom'],
+};
+
+const CAN_WAIT: ReadonlySet<MomentKind> = new Set(['thirsty', 'hungry', 'rest', 'bedtime']);
+
+const SCENE_SIZE = 128;
+
+const CARD: ViewStyle = { alignItems: 'center', borderRadius: radii.xl };
+
+const ROW: ViewStyle = { flexDirection: 'row', padding: spacing.md, paddingEnd: 6 };
+
+const COLUMN: ViewStyle = { gap: spacing.sm, padding: spacing.lg };
+
+const WORDS: ViewStyle = { alignSelf: 'stretch', justifyContent: 'center', gap: 4 };
+
+const LABEL: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 6 };
+
+const DOT: ViewStyle = { width: 7, height: 7, borderRadius: 4 };
+
+const ACTIONS: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  gap: spacing.sm,
+  marginTop: 2,
+};

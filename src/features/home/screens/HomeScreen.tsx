@@ -1,0 +1,22 @@
+import { useTranslator } from '@/i18n';
+import { InfoNote, Screen } from '@/ui';
+import { Later } from '@/ui/navigation';
+import { Cards, HAS_CARDS } from '../cards';
+import { useCompanionDay } from '../day';
+import { CompanionCard } from '../parts/CompanionCard';
+import { HomeHeader } from '../parts/HomeHeader';
+
+/** The day at a glance, and the way to everything else. It owns no data. */
+export const HomeScreen = () => {
+  const { t } = useTranslator();
+  return (
+    <Screen topInset testID="home-screen">
+      <HomeHeader />
+      <CompanionCard {...useCompanionDay()} isAlone={!HAS_CARDS} />
+      <Later>
+        <Cards />
+        <InfoNote>{t('home.disclaimer')}</InfoNote>
+      </Later>
+    </Screen>
+  );
+};

@@ -1,0 +1,61 @@
+import { useId } from 'react';
+import type { ViewStyle } from 'react-native';
+import {
+  AppText,
+  radii,
+  Touchable,
+  useFontScale,
+  usePalette,
+  VemuIcon,
+  type VemuIconName,
+} from '@/ui';
+
+type ActionTileProps = {
+  icon: VemuIconName;
+  label: string;
+  hint?: string;
+  onPress: () => void;
+  testID?: string;
+};
+
+/** One thing to log, with how it stands today. */
+export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTileProps) => {
+  const { line, surface } = usePalette();
+  const flexBasis = TILE_WIDTH * useFontScale();
+  const hintId = useId();
+  return (
+    <Touchable
+      label={label}
+      describedBy={hint ? hintId : undefined}
+      onPress={onPress}
+      testID={testID}
+      style={(pressed) => [
+        TILE,
+        { flexBasis, borderColor: line, backgroundColor: surface },
+        pressed && { transform: [{ scale: 0.98 }] },
+      ]}
+    >
+      <VemuIcon name={icon} size={40} />
+      <AppText variant="caption" weight="bold">
+        {label}
+      </AppText>
+      {hint && (
+        <AppText id={hintId} variant="micro" weight="regular" tone="muted">
+          {hint}
+        </AppText>
+      )}
+    </Touchable>
+  );
+};
+
+/** Three fit into a row of a small phone, fewer with large text. */
+const TILE_WIDTH = 90;
+
+const TILE: ViewStyle = {
+  flexGrow: 1,
+  minHeight: 112,
+  gap: 4,
+  padding: 8,
+  borderWidth: 1,
+  borderRadius: radii.lg,
+};

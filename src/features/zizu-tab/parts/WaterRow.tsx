@@ -1,0 +1,87 @@
+import { useId } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { useDigits } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Icon, MIN_TOUCH, radii, Touchable, usePalette, VemuIcon } from '@/ui';
+
+type WaterRowProps = {
+  /** Today's whole glasses, and the goal in glasses if there is one. */
+  glasses: number;
+  goalGlasses: number | null;
+  onOpen: () => void;
+  /** Logs a glass at once. */
+  onDrink: () => void;
+};
+
+export const WaterRow = ({ glasses, goalGlasses, onOpen, onDrink }: WaterRowProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { line, primary, surface, inkInverse } = usePalette();
+  const valueId = useId();
+  const drunk = shapeDigits(t('home.glance.glasses', { count: glasses }), digits);
+  return (
+    <View style={[ROW, { borderColor: line, backgroundColor: surface }]}>
+      <Touchable
+        label={t('quickLog.water.title')}
+        describedBy={valueId}
+        onPress={onOpen}
+        testID="zizu-water"
+        style={(pressed) => [MAIN, pressed && { opacity: 0.85 }]}
+      >
+        <VemuIcon name="water" size={44} />
+        <View style={{ flex: 1 }}>
+          <AppText weight="bold">{t('home.glance.water')}</AppText>
+          <AppText variant="caption" tone="muted">
+            {goalGlasses === null
+              ? drunk
+              : shapeDigits(t('zizuTab.waterOf', { glasses, goal: goalGlasses }), digits)}
+          </AppText>
+          <AppText id={valueId} style={{ display: 'none' }}>
+            {drunk}
+          </AppText>
+        </View>
+      </Touchable>
+      <Touchable
+        label={t('zizuTab.addGlass')}
+        onPress={onDrink}
+        testID="zizu-add-glass"
+        style={(pressed) => [GLASS, { backgroundColor: primary, opacity: pressed ? 0.85 : 1 }]}
+      >
+        <Icon name="plus" size={18} strokeWidth={2.4} color={inkInverse} />
+        <AppText variant="label" tone="onAccent">
+          {t('zizuTab.glass')}
+        </AppText>
+      </Touchable>
+    </View>
+  );
+};
+
+const ROW: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  gap: 12,
+  padding: 14,
+  borderWidth: 1,
+  borderRadius: radii.lg,
+};
+
+const MAIN: ViewStyle = {
+  flexGrow: 1,
+  flexShrink: 1,
+  flexBasis: 140,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: 12,
+  minHeight: MIN_TOUCH,
+};
+
+const GLASS: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: 6,
+  minHeight: MIN_TOUCH,
+  paddingHorizontal: 16,
+  borderRadius: radii.pill,
+};

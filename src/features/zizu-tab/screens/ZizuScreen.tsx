@@ -1,0 +1,75 @@
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+import { ZizuPose } from '@/features/companion';
+import { type PlainKey, useTranslator } from '@/i18n';
+import { AppText, ListRow, Screen, SectionLabel, spacing } from '@/ui';
+import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { MORE, type Row, TOOLS } from '../rows';
+import { TILE_ROWS } from '../tiles';
+
+/** All that can be logged, one tap away, and how it stands today. */
+export const ZizuScreen = () => (
+  <Screen testID="zizu-screen">
+    <Greeting />
+    {Water && <Water />}
+    <Tiles />
+    <Later>
+      <Rows label="zizuTab.tools" rows={TOOLS} />
+      <Rows label="home.more" rows={MORE} />
+    </Later>
+  </Screen>
+);
+
+/** A `WaterRow`, filled by the feature that keeps the water. */
+const Water: ComponentType | null = null;
+
+const Greeting = () => {
+  const { t } = useTranslator();
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.md }}>
+      <View style={{ flex: 1, gap: spacing.xs }}>
+        <AppText variant="display" accessibilityRole="header">
+          {t('zizuTab.title')}
+        </AppText>
+        <AppText tone="muted">{t('zizuTab.subtitle')}</AppText>
+      </View>
+      <ZizuPose name="wave" size={88} />
+    </View>
+  );
+};
+
+const Tiles = () => {
+  const hasRoute = useHasRoute();
+  return TILE_ROWS.map((row) => row.filter(({ to }) => hasRoute(to)))
+    .filter((row) => row.length > 0)
+    .map((row) => (
+      <View key={row[0]?.to} style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        {row.map(({ to, Tile }) => (
+          <Tile key={to} />
+        ))}
+      </View>
+    ));
+};
+
+const Rows = ({ label, rows }: { label: PlainKey; rows: readonly Row[] }) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  const existing = rows.filter(({ to }) => hasRoute(to[0]));
+  if (existing.length === 0) return null;
+  return (
+    <View style={{ gap: 10 }}>
+      <SectionLabel>{t(label)}</SectionLabel>
+      {existing.map(({ to, title, subtitle, ...look }) => (
+        <ListRow
+          key={title}
+          {...look}
+          title={t(title)}
+          subtitle={t(subtitle)}
+          onPress={() => navigation.navigate(...to)}
+          testID={`zizu-to-${to[0]}`}
+        />
+      ))}
+    </View>
+  );
+};

@@ -1,0 +1,62 @@
+import type { ComponentType } from 'react';
+import { type PlainKey, useTranslator } from '@/i18n';
+import type { VemuIconName } from '@/ui';
+import { type Destination, type RouteName, useNavigation } from '@/ui/navigation';
+import { ActionTile } from './parts/ActionTile';
+
+/** Shown once the screen that it leads to exists. */
+export type Tile = { to: RouteName; Tile: ComponentType };
+
+type Places<Name extends string> = Record<Name, Tile | null>;
+
+const WeightTile = () => (
+  <PlainTile
+    to={['WeightLog']}
+    icon="weight"
+    label="quickLog.weight.title"
+    hint="zizuTab.weightHint"
+  />
+);
+
+const WorkoutTile = () => (
+  <PlainTile
+    to={['WorkoutHome']}
+    icon="activity"
+    label="zizuTab.workout"
+    hint="zizuTab.workoutHint"
+  />
+);
+
+const FIRST_ROW: Places<'food' | 'dose' | 'feeling'> = {
+  food: null,
+  dose: null,
+  feeling: null,
+};
+
+const SECOND_ROW: Places<'weight' | 'sleep' | 'workout'> = {
+  weight: { to: 'WeightLog', Tile: WeightTile },
+  sleep: null,
+  workout: { to: 'WorkoutHome', Tile: WorkoutTile },
+};
+
+/** What can be logged. A feature puts its tile in the place that waits for it; the order stays. */
+export const TILE_ROWS: readonly (readonly Tile[])[] = [FIRST_ROW, SECOND_ROW].map((places) =>
+  Object.values(places).filter((tile) => tile !== null),
+);
+
+type PlainTileProps = { to: Destination; icon: VemuIconName; label: PlainKey; hint: PlainKey };
+
+/** For what has no state of its own today. */
+const PlainTile = ({ to, icon, label, hint }: PlainTileProps) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  return (
+    <ActionTile
+      icon={icon}
+      label={t(label)}
+      hint={t(hint)}
+      onPress={() => navigation.navigate(...to)}
+      testID={`zizu-to-${to[0]}`}
+    />
+  );
+};
