@@ -53,8 +53,10 @@ export const OptionGroup = <Value extends string>({
               variant="label"
               weight={isChosen ? 'extrabold' : 'bold'}
               style={{ color: isChosen ? primaryInk : ink }}
+              text={option.label}
             >
-              {option.label}
+              {/* Not a text by itself, so it gets no right-to-left mark: a name in a pill stays as it is. */}
+              {[option.label]}
             </SteadyLabel>
           </Touchable>
         );

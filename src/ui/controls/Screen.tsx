@@ -2,7 +2,7 @@ import type { ReactElement, ReactNode, Ref } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing, usePalette } from '../theme';
-import { hairline } from './hairline';
+import { edgeLine } from './hairline';
 import type { RefreshControlProps } from './RefreshControl';
 
 export type ScreenProps = {
@@ -46,8 +46,7 @@ export const Screen = ({
             FOOTER,
             {
               paddingBottom: 8 + insets.bottom,
-              borderTopWidth: hairline(),
-              borderTopColor: line,
+              ...edgeLine('top', line),
               backgroundColor: bg,
             },
           ]}

@@ -53,9 +53,8 @@ export const Segmented = <Value extends string>({
               variant="callout"
               weight={isChosen ? 'extrabold' : 'medium'}
               tone={isChosen ? 'default' : 'muted'}
-            >
-              {segment.label}
-            </SteadyLabel>
+              text={segment.label}
+            />
           </Touchable>
         );
       })}

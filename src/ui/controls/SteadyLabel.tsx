@@ -3,20 +3,18 @@ import { useFontScale, useUiLanguage } from '../hooks';
 import { type TypeRole, textStyle } from '../theme';
 import { AppText, type AppTextProps } from './AppText';
 
+type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
+
 /**
  * A one-line label that is set bolder while its option is chosen and takes the bolder width always,
  * so that nothing beside it moves when the choice does.
  */
-export const SteadyLabel = ({
-  children,
-  variant,
-  ...rest
-}: AppTextProps & { children: string; variant: TypeRole }) => {
+export const SteadyLabel = ({ text, variant, children = text, ...rest }: SteadyLabelProps) => {
   const boldest = textStyle(useUiLanguage(), variant, 'extrabold');
   // On the web a view hands its type down to the text that its rule in the style sheet adds.
   const type = { ...boldest, fontSize: boldest.fontSize * useFontScale() } as ViewStyle;
   return (
-    <View style={type} {...{ dataSet: { steady: children } }}>
+    <View style={type} {...{ dataSet: { steady: text } }}>
       <AppText
         variant={variant}
         numberOfLines={1}

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../../icons';
 import { radii, spacing, usePalette } from '../../theme';
 import { AppText } from '../AppText';
 import { SectionLabel } from '../Card';
-import { hairline } from '../hairline';
+import { edgeLine } from '../hairline';
 import { Touchable } from '../Touchable';
 
 export type GroupProps = { label: string; trailing?: ReactNode; children?: ReactNode };
@@ -43,7 +43,7 @@ export const InfoRow = ({
   const valueId = useId();
   const look = (pressed: boolean): StyleProp<ViewStyle> => [
     INFO,
-    divider && { borderBottomWidth: hairline(), borderBottomColor: line },
+    divider && edgeLine('bottom', line),
     pressed && { backgroundColor: surfaceSunken },
   ];
   const content = (

@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '../../icons';
 import { spacing, usePalette } from '../../theme';
 import { AppText } from '../AppText';
-import { hairline } from '../hairline';
+import { edgeLine } from '../hairline';
 import { Spinner } from '../Spinner';
 import { Touchable } from '../Touchable';
 import { RowIcon, type RowIconTint } from './RowIcon';
@@ -51,8 +51,7 @@ export const NavRow = ({
   const look = (pressed: boolean): ViewStyle[] => [
     ROW,
     {
-      borderTopWidth: hairline(),
-      borderTopColor: line,
+      ...edgeLine('top', line),
       backgroundColor: pressed ? surfaceSunken : undefined,
       opacity: disabled ? 0.55 : 1,
     },

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { View } from 'react-native';
 import { usePalette } from '../../theme';
 import { AppText } from '../AppText';
-import { hairline } from '../hairline';
+import { edgeLine } from '../hairline';
 import { Switch } from '../Switch';
 
 export type SwitchItemProps = {
@@ -35,8 +35,7 @@ export const SwitchItem = ({
         minHeight: 60,
         paddingHorizontal: 16,
         paddingVertical: 14,
-        borderTopWidth: hairline(),
-        borderTopColor: line,
+        ...edgeLine('top', line),
       }}
     >
       <View style={{ flex: 1 }}>

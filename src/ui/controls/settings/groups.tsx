@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { radii, usePalette } from '../../theme';
 import { AppText } from '../AppText';
 import { SectionLabel } from '../Card';
-import { hairline } from '../hairline';
+import { edgeLine, hairline } from '../hairline';
 
 export type SettingsGroupProps = { label: string; children?: ReactNode; testID?: string };
 
@@ -52,8 +52,7 @@ export const RowBlock = ({ children, style, testID }: RowBlockProps) => (
         gap: 10,
         paddingHorizontal: 16,
         paddingVertical: 14,
-        borderTopWidth: hairline(),
-        borderTopColor: usePalette().line,
+        ...edgeLine('top', usePalette().line),
       },
       style,
     ]}
