@@ -16,6 +16,7 @@ export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
  */
 export const screens: Screens = {
   Home: async () => (await import('@/features/home/screens/HomeScreen')).HomeScreen,
+  // Zizu's tab joins with the first of the screens that it leads to.
 };
 
 /** For those who treat all screens alike: the navigator gives each the route of its own name. */

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { ZizuPose } from '@/features/companion';
 import { type PlainKey, useTranslator } from '@/i18n';
-import { AppText, ListRow, Screen, SectionLabel, spacing } from '@/ui';
+import { AppText, ListRow, Screen, SectionLabel, spacing, useFontScale } from '@/ui';
 import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
 import { MORE, type Row, TOOLS } from '../rows';
 import { TILE_ROWS } from '../tiles';
@@ -26,8 +26,8 @@ const Water: ComponentType | null = null;
 const Greeting = () => {
   const { t } = useTranslator();
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.md }}>
-      <View style={{ flex: 1, gap: spacing.xs }}>
+    <View style={GREETING}>
+      <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 200 * useFontScale(), gap: 4 }}>
         <AppText variant="display" accessibilityRole="header">
           {t('zizuTab.title')}
         </AppText>
@@ -36,6 +36,14 @@ const Greeting = () => {
       <ZizuPose name="wave" size={88} />
     </View>
   );
+};
+
+// With large text the words need the whole width, and Zizu stands above them.
+const GREETING: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap-reverse',
+  alignItems: 'center',
+  gap: spacing.md,
 };
 
 const Tiles = () => {
