@@ -98,6 +98,15 @@ describe('local accounts', () => {
     const ask = (headers: Record<string, string>) =>
       server.call('POST', '/v1/auth/local-account/token', body, { headers });
     expect((await ask({ 'Sec-Fetch-Site': 'cross-site' })).status).toBe(403);
+    for (const [origin, status] of [
+      ['http://localhost:4173', 200],
+      ['https://health.example', 200],
+      ['http://leads-to-this-machine.example:4173', 403],
+      ['http://127.0.0.1.example', 403],
+      ['null', 403],
+    ] as const) {
+      expect((await ask({ Origin: origin })).status, origin).toBe(status);
+    }
     expect((await ask({ 'Content-Type': 'text/plain' })).status).toBe(415);
   });
 });

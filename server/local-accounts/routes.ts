@@ -42,7 +42,14 @@ const file = (path: string, type: string, text: string): Route => ({
   handle: () => ({ text, headers: { 'Content-Type': type } }),
 });
 
+/** Browsers give the application its files and keys only here, so it asks from nowhere else. */
+const SECURE_ORIGIN = /^(https:\/\/|http:\/\/(([\w-]+\.)*localhost|127\.[\d.]+|\[::1\])(:\d+)?$)/;
+
 const refuseOtherSites = ({ headers }: ApiRequest) => {
-  const site = headers['sec-fetch-site'];
-  if (site !== undefined && site !== 'same-origin') throw new Problem(403, 'auth.failed');
+  const { origin, 'sec-fetch-site': site } = headers;
+  // A foreign site can let its own name lead to this machine, and is of the same origin then.
+  const isSecure = origin === undefined || SECURE_ORIGIN.test(origin);
+  if (!isSecure || (site !== undefined && site !== 'same-origin')) {
+    throw new Problem(403, 'auth.failed');
+  }
 };
