@@ -40,12 +40,16 @@ export const parseOperation = (op: JsonObject): Operation | Refusal => {
     (entity.onlyId === null ? UUID.test(entityId) : entityId === entity.onlyId) &&
     typeof at === 'string' &&
     !Number.isNaN(Date.parse(at)) &&
-    op.schema_version === entity.schemaVersion;
+    isKnownVersion(entity, op.schema_version);
   if (!sound) return 'sync.invalid_operation';
   if (kind === 'delete') return { entity: name as string, entityId, kind, fields: {} };
   if (!isObject(fields) || !fitsEntity(entity, fields)) return 'sync.invalid_fields';
   return { entity: name as string, entityId, kind, fields };
 };
+
+/** An operation may wait on a phone while phone and server are updated, and must still be taken. */
+const isKnownVersion = ({ schemaVersion }: Entity, version: unknown): boolean =>
+  Number.isInteger(version) && Number(version) >= 1 && Number(version) <= schemaVersion;
 
 const fitsEntity = (entity: Entity, fields: JsonObject): boolean =>
   Object.entries(fields).every(([name, value]) => {
