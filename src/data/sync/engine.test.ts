@@ -103,14 +103,29 @@ describe('a push', () => {
     expect(countPendingOps(db)).toBe(0);
   });
 
-  it('refused whatever it holds is soon given up and later sent whole again', async () => {
-    const { db, engine, push, pull, save } = start();
+  it('refused whatever it holds is soon given up, and goes through once the server takes it', async () => {
+    const { db, engine, push, pull, save, applied } = start();
     for (let row = 0; row < 400; row += 1) save(`${row}`);
     push.mockImplementation(async () => Promise.reject(new ApiError('errors.validation', 400)));
     await expect(engine.run()).rejects.toMatchObject({ status: 400 });
     expect(push.mock.calls.length).toBeLessThan(60);
     expect(pull).toHaveBeenCalledTimes(1);
-    expect(pendingOps(db, 500)).toHaveLength(400);
+    expect(countPendingOps(db)).toBe(400);
+    push.mockImplementation(async (_, ops) => applied(ops));
+    expect(await engine.run()).toMatchObject({ pushed: 400 });
+  });
+
+  it('refused for many operations in a row still lets the later ones through', async () => {
+    const { db, engine, push, save, applied } = start();
+    for (let row = 0; row < 100; row += 1) save(`${row}`, { amount_ml: row });
+    push.mockImplementation(async (_, ops) => {
+      if (ops.some(({ fields }) => Number(fields.amount_ml) < 50)) {
+        throw new ApiError('errors.validation', 422);
+      }
+      return applied(ops);
+    });
+    for (let run = 0; run < 3; run += 1) await engine.run().catch(() => {});
+    expect(countPendingOps(db)).toBe(50);
   });
 
   it('that fails otherwise ends the run with everything still pending', async () => {

@@ -63,9 +63,6 @@ export const pendingOps = (db: Database, limit: number): SyncOp[] =>
 export const setOpAside = (db: Database, opId: string, reason: string): void =>
   db.run('UPDATE oplog SET error = ? WHERE op_id = ?', [reason, opId]);
 
-export const takeOpBack = (db: Database, opId: string): void =>
-  db.run("UPDATE oplog SET error = NULL WHERE op_id = ? AND status = 'pending'", [opId]);
-
 /** The newest first, for the same reason. */
 export const opsSetAside = (db: Database): SyncOp[] =>
   db

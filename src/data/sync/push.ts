@@ -10,7 +10,6 @@ import {
   type SyncOp,
   setOpAside,
   supersedeOlderOps,
-  takeOpBack,
 } from './oplog';
 import { classifyPushResults, type PushReply, type SyncApi } from './protocol';
 import { ensureDeviceId } from './sync-state';
@@ -18,7 +17,10 @@ import type { SyncStore } from './table-store';
 
 /** These statuses speak of what was sent, so a part of it may still pass. */
 const REFUSALS: readonly (number | null)[] = [400, 409, 413, 422];
-/** After so many refusals of single operations and nothing accepted, it is not the operations. */
+/**
+ * After so many refusals of single operations and nothing accepted, the server may be refusing
+ * whatever it gets. The run gives up; the next one begins behind them.
+ */
 const MAX_REFUSED_IN_A_ROW = 20;
 
 export type PushCounts = { pushed: number; rejected: number };
@@ -42,9 +44,9 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
   const { db, api, newId, batchSize, guard } = options;
   const deviceId = ensureDeviceId(db, newId);
   const refused = new Set<string>();
-  let refusedInARow: SyncOp[] = [];
+  let refusedInARow = 0;
   let refusal: ApiError | null = null;
-  const isHopeless = () => refusedInARow.length >= MAX_REFUSED_IN_A_ROW;
+  const isHopeless = () => refusedInARow >= MAX_REFUSED_IN_A_ROW;
 
   const send = async (ops: readonly SyncOp[]): Promise<void> => {
     const [first] = ops;
@@ -52,7 +54,7 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
     guard();
     try {
       applyAnswers(options, ops, await api.push(deviceId, ops, newId()));
-      refusedInARow = [];
+      refusedInARow = 0;
     } catch (error) {
       if (!(error instanceof ApiError) || !REFUSALS.includes(error.status)) throw error;
       if (ops.length > 1) {
@@ -64,30 +66,23 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
       guard();
       setOpAside(db, first.op_id, error.key);
       refused.add(first.op_id);
-      refusedInARow.push(first);
+      refusedInARow += 1;
       refusal ??= error;
     }
   };
 
-  for (;;) {
+  while (!isHopeless()) {
     const ops = pendingOps(db, batchSize);
     if (ops.length === 0) break;
     await send(ops);
-    if (!isHopeless()) continue;
-    // Nothing newer has been accepted since, so next time they may go in whole batches again.
-    db.transaction(() => {
-      for (const { op_id } of refusedInARow) takeOpBack(db, op_id);
-    });
-    return refusal;
   }
-
-  refusedInARow = [];
-  for (;;) {
+  while (!isHopeless()) {
     // Read anew each time: what was just accepted may have withdrawn a part of the next one.
     const op = opsSetAside(db).find(({ op_id }) => !refused.has(op_id));
-    if (!op || isHopeless()) return refusal;
+    if (!op) break;
     await send([op]);
   }
+  return refusal;
 };
 
 const applyAnswers = (
