@@ -46,13 +46,13 @@ export const createLifecycle = (options: Options) => {
   const followLinks = async (appLinks: AppLinks) => {
     stopLinks ??= appLinks.subscribe(referrals.handleUrl);
     const url = await appLinks.initialUrl().catch(() => null);
-    if (url !== null) referrals.handleUrl(url);
+    if (url !== null && !isDisposed) referrals.handleUrl(url);
   };
 
   return {
     /** May be called again: nothing is subscribed twice. */
     start: async (): Promise<void> => {
-      if (links) await followLinks(links);
+      if (links) void followLinks(links);
       await restoreSession({ db, session, clock });
       // The window can close, and the person sign in or out, while the key store answers.
       if (isDisposed) return;

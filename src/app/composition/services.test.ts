@@ -4,11 +4,13 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openMemoryDatabase } from '@/data/database/node';
 import { createMemoryTokenStore } from '@/data/session';
-import { readSyncState } from '@/data/sync';
+import { type ColumnType, readSyncState } from '@/data/sync';
 import { signInAs } from '@/data/sync/test-phone';
+import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
 import { type RunningServer, startServer } from '../../../server/start';
+import { ENTITIES, SYNCED_TABLES } from '../../../server/sync/entities';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
@@ -36,6 +38,8 @@ const createPhone = () => {
       platform: 'android',
       defaultLanguage: 'en',
       shareDevice: null,
+      // A phone that never says which link has opened the application must not hold up its start.
+      links: { ...appLinks, initialUrl: () => new Promise(() => {}) },
     });
   return { db, tokenStore, boot };
 };
@@ -72,6 +76,45 @@ it('carries an account through restarts, another device, sign-out and deletion',
   expect(again.preferences.store.getState().effective.theme).toBe('dark');
   expect(phone.tokenStore.current()).toBeNull();
   again.dispose();
+});
+
+it('keeps every kind of record that the account holds', async () => {
+  const { db, boot } = createPhone();
+  const services = boot();
+  await services.start();
+  const session = await services.session.signIn(await signInAs(server.url, 'mina', 'phone'));
+  const values: Record<ColumnType, unknown> = {
+    text: 'x',
+    real: 1.5,
+    integer: 1,
+    boolean: true,
+    json: [],
+  };
+  const ops = [...ENTITIES].map(([entity, { fields, onlyId }]) => ({
+    op_id: services.newId(),
+    entity,
+    entity_id: onlyId ?? services.newId(),
+    kind: 'upsert',
+    fields: Object.fromEntries([...fields].map(([name, type]) => [name, values[type]])),
+    client_ts: services.clock().toISOString(),
+    schema_version: 1,
+  }));
+  await fetch(`${server.url}/v1/sync/push`, {
+    method: 'POST',
+    headers: {
+      'Content-Type': 'application/json',
+      Authorization: `Bearer ${session.accessToken}`,
+    },
+    body: JSON.stringify({ device_id: 'tablet', ops }),
+  });
+  await services.sync.request('foreground');
+  for (const { table, columns } of SYNCED_TABLES) {
+    const missing = columns.map(({ name }) => `${name} IS NULL`).join(' OR ');
+    expect(db.all(`SELECT count(*) AS n, ${missing} AS missing FROM ${table}`), table).toEqual([
+      { n: 1, missing: 0 },
+    ]);
+  }
+  services.dispose();
 });
 
 it('starts nothing any more once it was disposed of', async () => {
