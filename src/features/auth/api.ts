@@ -73,7 +73,7 @@ export const createAuthApi = (http: HttpClient): AuthApi => {
 };
 
 export const createAccountApi = (session: SessionManager, newId: IdGenerator): AccountApi => ({
-  logout: () => session.authorized({ method: 'POST', path: '/v1/auth/logout' }),
+  logout: () => session.authorized({ method: 'POST', path: '/v1/auth/logout' }, ENDS_SESSION),
   me: () => session.authorized({ method: 'GET', path: '/v1/me' }),
   sessions: () => session.authorized({ method: 'GET', path: '/v1/me/sessions' }),
   revokeSession: (sessionId) =>
@@ -82,11 +82,9 @@ export const createAccountApi = (session: SessionManager, newId: IdGenerator): A
       path: `/v1/me/sessions/${encodeURIComponent(sessionId)}`,
       idempotencyKey: newId(),
     }),
-  // The account's end is the session's end too: another request may hear of it before this one
-  // does, and the confirmation must still arrive.
   deleteAccount: () =>
-    session.authorized(
-      { method: 'DELETE', path: '/v1/me', idempotencyKey: newId() },
-      { outlivesSession: true },
-    ),
+    session.authorized({ method: 'DELETE', path: '/v1/me', idempotencyKey: newId() }, ENDS_SESSION),
 });
+
+/** The session may end here before the answer arrives, and the request must be heard all the same. */
+const ENDS_SESSION = { outlivesSession: true };

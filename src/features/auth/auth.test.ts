@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ApiError, type HttpRequest } from '@/data/http';
 import { createMemoryTokenStore, createSessionManager } from '@/data/session';
 import {
@@ -88,6 +88,19 @@ it('signing out works without a network and whatever a provider does', async () 
   });
   await auth.signInWith('google');
   await auth.signOut();
+  expect(events).toEqual(['signed_in', 'signed_out']);
+});
+
+it('signing out does not wait for a connection that answers nothing', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { auth, events } = start(({ path }) =>
+    path === '/v1/auth/logout' ? new Promise(() => {}) : SESSION,
+  );
+  await auth.signInWith('google');
+  const signedOut = auth.signOut();
+  await vi.advanceTimersByTimeAsync(5000);
+  await signedOut;
   expect(events).toEqual(['signed_in', 'signed_out']);
 });
 

@@ -39,8 +39,8 @@ type Options = {
   timers?: Timers;
 };
 
-/** How long a sign-out waits for that. */
-const SEND_UNSENT_MS = 5000;
+/** How long a sign-out waits for each of its requests: nobody is held back by a bad connection. */
+const SIGN_OUT_WAIT_MS = 5000;
 
 export const createAuthService = ({
   authApi,
@@ -94,7 +94,7 @@ export const createAuthService = ({
 
     signOut: async () => {
       if (sendUnsent && session.isSignedIn()) await settledWithin(sendUnsent(), timers);
-      await accountApi.logout().catch(() => {});
+      await settledWithin(accountApi.logout(), timers);
       await signOutOfProviders();
       await session.signOut();
     },
@@ -125,7 +125,7 @@ export const createAuthService = ({
 
 const settledWithin = (work: Promise<unknown>, timers: Timers): Promise<void> =>
   new Promise((resolve) => {
-    const timer = timers.set(resolve, SEND_UNSENT_MS);
+    const timer = timers.set(resolve, SIGN_OUT_WAIT_MS);
     const finish = () => {
       timers.clear(timer);
       resolve();
