@@ -32,7 +32,15 @@ const METRICS: Places<'water' | 'protein' | 'sleep' | 'food'> = {
 };
 
 const CARDS: Places<
-  'hint' | 'firstSteps' | 'workout' | 'glance' | 'nextDose' | 'mood' | 'week' | 'weight'
+  | 'hint'
+  | 'firstSteps'
+  | 'workout'
+  | 'glance'
+  | 'nextDose'
+  | 'mood'
+  | 'week'
+  | 'weight'
+  | 'celebration'
 > = {
   hint: null,
   firstSteps: null,
@@ -42,6 +50,7 @@ const CARDS: Places<
   mood: null,
   week: null,
   weight: null,
+  celebration: null,
 };
 
 export const HAS_CARDS = Object.values(CARDS).some(Boolean);

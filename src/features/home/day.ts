@@ -6,7 +6,8 @@ export type CompanionDay = {
   /** Hides a moment of this kind for an hour. */
   snooze: (kind: MomentKind) => void;
   water: WaterGlance;
-  drinkGlass: () => void;
+  /** Null while no glass can be logged. */
+  drinkGlass: (() => void) | null;
   garden: { thirsty: number; waiting: number };
 };
 
@@ -15,7 +16,7 @@ export const useCompanionDay = (): CompanionDay => ({
   moment: { kind: 'idle' },
   snooze: () => {},
   water: { glasses: 0, goalGlasses: null },
-  drinkGlass: () => {},
+  drinkGlass: null,
   garden: { thirsty: 0, waiting: 0 },
 });
 

@@ -18,7 +18,7 @@ type CompanionCardProps = CompanionDay & {
 export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) => {
   const { t } = useTranslator();
   const digits = useDigits();
-  const { height } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
   const { primary, primarySoft } = usePalette();
   const { title, line } = momentWords(day.moment, day.water, t);
   return (
@@ -39,7 +39,10 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
         <Actions {...day} />
         <GardenPill {...day.garden} />
       </View>
-      <Scene kind={day.moment.kind} size={isAlone ? Math.round(height * 0.36) : SCENE_SIZE} />
+      <Scene
+        kind={day.moment.kind}
+        size={isAlone ? Math.round(Math.min(height * 0.36, width * 0.8)) : SCENE_SIZE}
+      />
     </View>
   );
 };
@@ -50,19 +53,13 @@ const Actions = ({ moment, snooze, drinkGlass }: CompanionDay) => {
   const hasRoute = useHasRoute();
   const { label, testID } = MAIN_BUTTONS[moment.kind];
   const to = destinationOf(moment);
-  const isPossible = to === null || hasRoute(to[0]);
+  const open = to && hasRoute(to[0]) ? () => navigation.navigate(...to) : null;
+  const act = to ? open : drinkGlass;
   const canWait = CAN_WAIT.has(moment.kind);
-  if (!isPossible && !canWait) return null;
+  if (!act && !canWait) return null;
   return (
     <View style={ACTIONS}>
-      {isPossible && (
-        <SmallButton
-          primary
-          label={t(label)}
-          onPress={() => (to ? navigation.navigate(...to) : drinkGlass())}
-          testID={testID}
-        />
-      )}
+      {act && <SmallButton primary label={t(label)} onPress={act} testID={testID} />}
       {canWait && (
         <SmallButton
           label={t('home.zizu.later')}
