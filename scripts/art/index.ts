@@ -7,51 +7,10 @@
  */
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { soundFile, sounds } from '../../design/sounds';
-import { fingerprint, type Source } from './inputs';
-import { pictures } from './pictures';
-import { QUALITY, renderLoop, renderSheet, renderStill } from './render';
+import { type Item, listItems } from './items';
 import { openStudio, type Studio } from './studio';
 
 const RECORD = 'assets/art.json';
-
-interface Item {
-  file: string;
-  kind: 'stills' | 'loops' | 'sounds';
-  /** what it is made from */
-  print: string;
-  render(studio: () => Promise<Studio>): Promise<Uint8Array>;
-}
-
-async function list(): Promise<Item[]> {
-  const items: Item[] = [];
-  for (const picture of pictures) {
-    const { loop, sheet } = picture;
-    const made: Source[] = [picture.source, ['scripts/art/perform', 'perform']];
-    const file = `assets/${picture.file}.${picture.format ?? 'webp'}`;
-    const draw = sheet ? renderSheet : renderStill;
-    const print = await fingerprint(made, sheet ? QUALITY.sheets : QUALITY.stills);
-    items.push({
-      file,
-      kind: 'stills',
-      print,
-      render: async (studio) => draw(await studio(), picture),
-    });
-    if (loop) {
-      const print = await fingerprint(made, QUALITY.loops);
-      const render: Item['render'] = async (studio) =>
-        renderLoop(await studio(), picture, loop, print);
-      items.push({ file: `assets/${loop.file}.webp`, kind: 'loops', print, render });
-    }
-  }
-  const print = await fingerprint([['design/sounds/index', 'soundFile']]);
-  for (const name of Object.keys(sounds)) {
-    const file = `assets/sounds/${name}.wav`;
-    items.push({ file, kind: 'sounds', print, render: async () => soundFile(name) });
-  }
-  // Sounds and stills first, so that a whole set exists early.
-  return items.sort((a, b) => b.kind.localeCompare(a.kind));
-}
 
 function readRecord(): Record<string, string> {
   try {
@@ -73,7 +32,7 @@ const wanted = (item: Item) =>
   !asked.length || asked.some((word) => word === item.kind || item.file.includes(word));
 
 const record = readRecord();
-const due = (await list()).filter((item) => wanted(item) && record[item.file] !== item.print);
+const due = (await listItems()).filter((item) => wanted(item) && record[item.file] !== item.print);
 console.log(due.length ? `${due.length} to render` : 'Everything is up to date');
 let opened: Promise<Studio> | undefined;
 const studio = () => {

@@ -1,7 +1,6 @@
 /** Runs inside the browser: sets the stage for one moment of a picture and hands back its pixels. */
 import { Group, Mesh } from 'three';
 import { shaded, Zizu } from '../../design/zizu/figure/zizu';
-import { lighten } from '../../design/zizu/studio/lighten';
 import type { Actor, Moment, Picture } from '../../design/zizu/studio/picture';
 import { Stage } from '../../design/zizu/studio/stage';
 
@@ -26,9 +25,6 @@ export function perform(picture: Picture, { time, ...size }: Shot): string {
   stage ??= new Stage();
   const cell = (CELL_PX * picture.view.span) / size.height;
   const set = build(picture.at(time), Math.min(COARSEST, Math.max(FINEST, cell)));
-  set.traverse((o) => {
-    if (o instanceof Mesh && o.castShadow) lighten(o);
-  });
   const bytes = stage.shoot(set, { ...picture.view, ...size });
   set.traverse((o) => {
     if (o instanceof Mesh) o.geometry.dispose();

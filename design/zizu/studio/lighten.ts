@@ -1,39 +1,77 @@
-/** Shadows need far fewer triangles than the picture itself, and most of the work of a render goes into shadows. */
-import { BufferAttribute, type BufferGeometry, type Mesh } from 'three';
+/**
+ * Makes a still scene cheap to render many times. A software renderer pays for triangles, hardly for pixels: shadows
+ * get a coarse version of each large mesh, and the camera gets only what faces it.
+ */
+import {
+  BufferAttribute,
+  type BufferGeometry,
+  FrontSide,
+  type Material,
+  type Mesh,
+  Vector3,
+} from 'three';
 
-/** Meshes with fewer triangles throw their shadow as they are. */
+/** Smaller meshes are not worth it. */
 const WORTH = 1500;
+/** Corners of a shadow's mesh lie this far apart. */
+const STEP = 0.045;
+/** How far a point may face away and still be drawn, since the triangles round it may not. */
+const TURNED = -0.3;
 
-/** Lets a mesh throw its shadow through a coarse version of itself, whose corners lie `step` apart. */
-export function lighten(part: Mesh, step = 0.045): void {
+/** Needs the world matrices of the mesh to be up to date. `eye` is where the camera stands. */
+export function lighten(part: Mesh, eye: Vector3): void {
   const { geometry } = part;
-  if (!('split' in geometry.userData)) geometry.userData.split = append(geometry, step);
-  const split = geometry.userData.split as [number, number] | null;
-  if (!split) return;
-  const [fine, rough] = split;
-  part.onBeforeShadow = () => geometry.setDrawRange(fine, rough);
-  part.onAfterShadow = () => geometry.setDrawRange(0, fine);
+  const rough = shadowOf(geometry);
+  if (!rough) return;
+  const fine = geometry.userData.index as ArrayLike<number>;
+  const seen = (part.material as Material).side === FrontSide ? facing(part, fine, eye) : fine;
+  const all = new Uint32Array(seen.length + rough.length);
+  all.set(seen);
+  all.set(rough, seen.length);
+  geometry.setIndex(new BufferAttribute(all, 1));
+  geometry.setDrawRange(0, seen.length);
+  part.onBeforeShadow = () => geometry.setDrawRange(seen.length, rough.length);
+  part.onAfterShadow = () => geometry.setDrawRange(0, seen.length);
 }
 
-/** Writes the coarse triangles behind the fine ones. Returns how many corners there are of each. */
-function append(geometry: BufferGeometry, step: number): [number, number] | null {
-  const index = geometry.getIndex();
-  if (!index || index.count < WORTH * 3) return null;
-  const rough = cluster(geometry, step);
-  const all = new Uint32Array(index.count + rough.length);
-  all.set(index.array);
-  all.set(rough, index.count);
-  geometry.setIndex(new BufferAttribute(all, 1));
-  geometry.setDrawRange(0, index.count);
-  return [index.count, rough.length];
+/** Triangles with a corner that faces the eye. */
+function facing({ geometry, matrixWorld }: Mesh, index: ArrayLike<number>, eye: Vector3): number[] {
+  const at = geometry.getAttribute('position');
+  const normal = geometry.getAttribute('normal');
+  const from = eye.clone().applyMatrix4(matrixWorld.clone().invert());
+  const sight = new Vector3();
+  const face = new Vector3();
+  const open = new Uint8Array(at.count);
+  for (let i = 0; i < at.count; i++) {
+    sight.fromBufferAttribute(at, i).sub(from).negate().normalize();
+    open[i] = Number(face.fromBufferAttribute(normal, i).dot(sight) > TURNED);
+  }
+  const seen: number[] = [];
+  for (let i = 0; i < index.length; i += 3) {
+    const [a, b, c] = [index[i]!, index[i + 1]!, index[i + 2]!];
+    if (open[a] || open[b] || open[c]) seen.push(a, b, c);
+  }
+  return seen;
+}
+
+/** The coarse triangles of a geometry, made once, or null for a small one. */
+function shadowOf(geometry: BufferGeometry): number[] | null {
+  const kept = geometry.userData;
+  if (!('rough' in kept)) {
+    const index = geometry.getIndex();
+    const large = index !== null && index.count >= WORTH * 3;
+    kept.index = index?.array;
+    kept.rough = large ? cluster(geometry, index.array) : null;
+  }
+  return kept.rough;
 }
 
 /** Triangles between one corner of each cell of a grid. */
-function cluster(geometry: BufferGeometry, step: number): number[] {
+function cluster(geometry: BufferGeometry, index: ArrayLike<number>): number[] {
   const at = geometry.getAttribute('position');
   const first = new Map<number, number>();
   const corner = new Uint32Array(at.count);
-  const cell = (v: number) => Math.floor(v / step) + 512;
+  const cell = (v: number) => Math.floor(v / STEP) + 512;
   for (let i = 0; i < at.count; i++) {
     const key = (cell(at.getX(i)) * 1024 + cell(at.getY(i))) * 1024 + cell(at.getZ(i));
     const known = first.get(key);
@@ -41,11 +79,10 @@ function cluster(geometry: BufferGeometry, step: number): number[] {
     corner[i] = known ?? i;
   }
   const rough: number[] = [];
-  const index = geometry.getIndex()!;
-  for (let i = 0; i < index.count; i += 3) {
-    const a = corner[index.getX(i)]!;
-    const b = corner[index.getX(i + 1)]!;
-    const c = corner[index.getX(i + 2)]!;
+  for (let i = 0; i < index.length; i += 3) {
+    const a = corner[index[i]!]!;
+    const b = corner[index[i + 1]!]!;
+    const c = corner[index[i + 2]!]!;
     if (a !== b && b !== c && a !== c) rough.push(a, b, c);
   }
   return rough;
