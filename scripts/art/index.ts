@@ -7,7 +7,7 @@
  */
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { type Item, listItems } from './items';
+import { type Item, items } from './items';
 import { openStudio, type Studio } from './studio';
 
 const RECORD = 'assets/art.json';
@@ -32,7 +32,10 @@ const wanted = (item: Item) =>
   !asked.length || asked.some((word) => word === item.kind || item.file.includes(word));
 
 const record = readRecord();
-const due = (await listItems()).filter((item) => wanted(item) && record[item.file] !== item.print);
+const due: Item[] = [];
+for (const item of items.filter(wanted)) {
+  if (record[item.file] !== (await item.print())) due.push(item);
+}
 console.log(due.length ? `${due.length} to render` : 'Everything is up to date');
 let opened: Promise<Studio> | undefined;
 const studio = () => {
@@ -44,7 +47,7 @@ for (const { file, print, render } of due) {
   const made = await render(studio);
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, made);
-  remember(file, print);
+  remember(file, await print());
   const seconds = ((Date.now() - start) / 1000).toFixed(0);
   console.log(`${file}  ${(made.length / 1000).toFixed(0)} kB  ${seconds} s`);
 }
