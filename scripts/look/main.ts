@@ -22,9 +22,11 @@ const take = async (browser: Browser, shot: Shot, look: Look, address: string) =
   });
   try {
     if (look.text) {
-      // What the device's text size does to a page.
+      // What the device's text size does to a page, whose root is only there once it has been read.
       await context.addInitScript((size) => {
-        document.documentElement.style.fontSize = `${size * 100}%`;
+        document.addEventListener('DOMContentLoaded', () => {
+          document.documentElement.style.fontSize = `${size * 100}%`;
+        });
       }, look.text);
     }
     const page = await context.newPage();
