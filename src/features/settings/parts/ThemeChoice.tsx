@@ -48,23 +48,38 @@ export const ThemeChoice = () => {
             })}
           >
             <Preview theme={value} />
-            <View style={{ flexDirection: 'row', justifyContent: 'center', gap: spacing.xs }}>
-              {isChecked && <Icon name="check" size={16} color={palette.primary} />}
-              <AppText
-                variant="caption"
-                bold
-                tone={isChecked ? 'accent' : 'default'}
-                style={{ flexShrink: 1, textAlign: 'center' }}
-              >
-                {label}
-              </AppText>
-            </View>
+            <Label isChecked={isChecked}>{label}</Label>
           </Touchable>
         );
       })}
     </View>
   );
 };
+
+/** As high as it is with its check mark, so that nothing moves when the choice does. */
+const Label = ({ isChecked, children }: { isChecked: boolean; children: string }) => (
+  <View>
+    <View style={!isChecked && { opacity: 0 }}>
+      <AppText variant="caption" bold tone="accent" style={{ textAlign: 'center' }}>
+        <CheckMark /> {children}
+      </AppText>
+    </View>
+    {!isChecked && (
+      <View style={{ position: 'absolute', top: 0, start: 0, end: 0 }}>
+        <AppText variant="caption" bold style={{ textAlign: 'center' }}>
+          {children}
+        </AppText>
+      </View>
+    )}
+  </View>
+);
+
+// Within the text, so that both wrap as one; there an icon would stand on the line, not amid it.
+const CheckMark = () => (
+  <View style={{ transform: [{ translateY: 3 }] }}>
+    <Icon name="check" size={16} color={usePalette().primary} />
+  </View>
+);
 
 const Preview = ({ theme }: { theme: ThemePreference }) => (
   <View
