@@ -10,7 +10,12 @@ export const createServerData = ({ authStore }: Pick<AppServices, 'authStore'>):
   const client = new QueryClient({
     defaultOptions: {
       // Without a connection a request fails and the screen says so; it would wait unseen otherwise.
-      queries: { retry: 1, staleTime: 30_000, networkMode: 'always' },
+      queries: {
+        retry: 1,
+        staleTime: 30_000,
+        networkMode: 'always',
+        refetchOnReconnect: true,
+      },
       mutations: { networkMode: 'always' },
     },
   });
