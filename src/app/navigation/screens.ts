@@ -15,8 +15,24 @@ export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
  *   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
  */
 export const screens: Screens = {
+  Welcome: async () => (await import('@/features/onboarding/screens/WelcomeScreen')).WelcomeScreen,
+  OnboardingPromise: async () =>
+    (await import('@/features/onboarding/screens/OnboardingPromiseScreen')).OnboardingPromiseScreen,
+  OnboardingKnowYou: async () =>
+    (await import('@/features/onboarding/screens/OnboardingKnowYouScreen')).OnboardingKnowYouScreen,
+  OnboardingPrescribed: async () =>
+    (await import('@/features/onboarding/screens/OnboardingPrescribedScreen'))
+      .OnboardingPrescribedScreen,
+  OnboardingPermissions: async () =>
+    (await import('@/features/onboarding/screens/OnboardingPermissionsScreen'))
+      .OnboardingPermissionsScreen,
+  OnboardingAccount: async () =>
+    (await import('@/features/onboarding/screens/OnboardingAccountScreen')).OnboardingAccountScreen,
   Home: async () => (await import('@/features/home/screens/HomeScreen')).HomeScreen,
   // Zizu's tab joins with the first of the screens that it leads to.
+  PhoneSignIn: async () =>
+    (await import('@/features/auth/screens/PhoneSignInScreen')).PhoneSignInScreen,
+  OtpCode: async () => (await import('@/features/auth/screens/OtpCodeScreen')).OtpCodeScreen,
 };
 
 /** For those who treat all screens alike: the navigator gives each the route of its own name. */

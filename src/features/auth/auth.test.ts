@@ -1,18 +1,15 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ApiError, type HttpRequest } from '@/data/http';
 import { createMemoryTokenStore, createSessionManager } from '@/data/session';
+import { createAccountApi, createAuthApi } from './api';
+import { isPlausibleEmail, isPlausiblePhone, maskPhone } from './contact';
 import {
   availableProviders,
-  createAccountApi,
   createAppleAndroidProvider,
-  createAuthApi,
-  createAuthService,
   createGoogleProvider,
-  isPlausibleEmail,
-  isPlausiblePhone,
-  maskPhone,
   type SignInProvider,
-} from '.';
+} from './providers';
+import { createAuthService } from './service';
 
 const SESSION = {
   access_token: 't',

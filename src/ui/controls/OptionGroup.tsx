@@ -11,6 +11,8 @@ export type OptionGroupProps<Value extends string> = {
   selected: Value | null | undefined;
   /** Called on every press, also of the option that is chosen already. */
   onSelect: (value: Value) => void;
+  /** The edge at which the pills stand. */
+  align?: 'start' | 'end';
   testID?: string;
 };
 
@@ -20,6 +22,7 @@ export const OptionGroup = <Value extends string>({
   options,
   selected,
   onSelect,
+  align = 'start',
   testID,
 }: OptionGroupProps<Value>) => {
   const { ink, lineStrong, primary, primaryInk, primarySoft, surface, surfaceSunken } =
@@ -29,7 +32,7 @@ export const OptionGroup = <Value extends string>({
     <RadioGroup
       label={label}
       testID={testID}
-      style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}
+      style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: `flex-${align}`, gap: 8 }}
     >
       {options.map((option) => {
         const isChosen = option.value === selected;

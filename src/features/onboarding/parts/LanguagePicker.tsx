@@ -1,14 +1,14 @@
 import { View } from 'react-native';
-import { usePreferences, useServices, useShellState } from '@/app/services';
+import { usePreferences, useServices } from '@/app/services';
 import { SUPPORTED_LANGUAGES, useTranslator } from '@/i18n';
-import { AppText, OptionGroup, spacing } from '@/ui';
+import { OptionGroup, spacing } from '@/ui';
+import { RestartNotice } from './RestartNotice';
 
 /** The choice of language, with the notice that a changed layout direction needs a new start. */
 export const LanguagePicker = () => {
   const { t } = useTranslator();
   const { preferences } = useServices();
   const { language } = usePreferences();
-  const { restartRequired } = useShellState();
   return (
     <View style={{ gap: spacing.sm }}>
       <OptionGroup
@@ -21,11 +21,7 @@ export const LanguagePicker = () => {
         onSelect={(value) => preferences.set('language', value)}
         testID="language-picker"
       />
-      {restartRequired && (
-        <AppText variant="caption" tone="muted" aria-live="polite" testID="restart-required">
-          {t('language.restartRequired')}
-        </AppText>
-      )}
+      <RestartNotice />
     </View>
   );
 };

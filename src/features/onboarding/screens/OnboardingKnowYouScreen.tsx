@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useServices } from '@/app/services';
+import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
+import { ZizuPose } from '@/features/companion';
+import { useTranslator } from '@/i18n';
+import { Button, OptionGroup, Screen, TextField } from '@/ui';
+import type { RouteProps } from '@/ui/navigation';
+import { Bubble, ZizuChatTitle } from '../parts/chat';
+import { JourneyHeader } from '../parts/JourneyHeader';
+
+const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
+
+type WakeChoice = keyof typeof WAKE_TIMES;
+
+const WAKE_CHOICES = Object.keys(WAKE_TIMES) as WakeChoice[];
+
+export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKnowYou'>) => {
+  const { t } = useTranslator();
+  const { nudges } = useServices();
+  const [name, setName] = useState(() => nudges.firstName() ?? '');
+  const [choice, setChoice] = useState<WakeChoice>();
+  const person = cleanFirstName(name);
+
+  const goOn = () => {
+    if (!choice) return;
+    const wake = WAKE_TIMES[choice];
+    nudges.update({ wake });
+    nudges.setFirstName(name);
+    navigation.navigate('OnboardingPrescribed', { wake });
+  };
+
+  return (
+    <Screen testID="onboarding-know-you" topInset>
+      <JourneyHeader here="OnboardingKnowYou" />
+      <View style={{ alignItems: 'center' }}>
+        <ZizuPose name="wake" size={180} />
+      </View>
+      <ZizuChatTitle />
+      <Bubble from="zizu">{t('onboarding.knowYou.nameQuestion')}</Bubble>
+      <TextField
+        label={t('onboarding.knowYou.nameQuestion')}
+        labelHidden
+        placeholder={t('onboarding.knowYou.namePlaceholder')}
+        value={name}
+        onChangeText={setName}
+        maxLength={FIRST_NAME_MAX}
+        keyboard={{ autoComplete: 'given-name', autoCapitalize: 'words', enterKeyHint: 'done' }}
+        testID="first-name"
+      />
+      <Bubble from="zizu">
+        {person
+          ? t('onboarding.knowYou.wakeQuestionPerson', { person })
+          : t('onboarding.knowYou.wakeQuestion')}
+      </Bubble>
+      <OptionGroup
+        align="end"
+        label={t('onboarding.knowYou.wakeQuestion')}
+        options={WAKE_CHOICES.map((value) => ({
+          value,
+          label: t(`onboarding.knowYou.wake.${value}`),
+        }))}
+        selected={choice}
+        onSelect={setChoice}
+        testID="wake-time"
+      />
+      {choice && (
+        <>
+          <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>
+          <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>
+        </>
+      )}
+      <Button
+        label={t('common.continue')}
+        disabled={!choice}
+        onPress={goOn}
+        testID="know-you-continue"
+      />
+    </Screen>
+  );
+};

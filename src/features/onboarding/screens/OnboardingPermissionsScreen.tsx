@@ -1,0 +1,58 @@
+import { View } from 'react-native';
+import { useReminderPermission } from '@/features/reminders';
+import { useTranslator } from '@/i18n';
+import { AppText, Button, Screen, spacing, VemuIcon } from '@/ui';
+import { Switch } from '@/ui/controls/Switch';
+import type { RouteProps } from '@/ui/navigation';
+import { ZizuHeading } from '../parts/Heading';
+import { IconCard } from '../parts/IconCard';
+
+export const OnboardingPermissionsScreen = ({
+  navigation,
+}: RouteProps<'OnboardingPermissions'>) => {
+  const { t } = useTranslator();
+  const goOn = () => navigation.navigate('OnboardingAccount');
+  return (
+    <Screen testID="onboarding-permissions" topInset>
+      <ZizuHeading
+        pose="calm"
+        title={t('onboarding.permissions.title')}
+        lead={t('onboarding.permissions.lead')}
+      />
+      <NotificationCard />
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
+        <VemuIcon name="shield" size={24} />
+        <AppText variant="caption" tone="muted" style={{ flex: 1 }}>
+          {t('onboarding.permissions.note')}
+        </AppText>
+      </View>
+      <View style={{ gap: spacing.sm }}>
+        <Button label={t('common.continue')} onPress={goOn} testID="permissions-continue" />
+        <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={goOn} />
+      </View>
+    </Screen>
+  );
+};
+
+const NotificationCard = () => {
+  const { t } = useTranslator();
+  const { status, request } = useReminderPermission();
+  const title = t('onboarding.permissions.notifications.title');
+  return (
+    <IconCard
+      icon="reminder"
+      title={title}
+      body={t(`onboarding.permissions.notifications.${status === 'denied' ? 'denied' : 'body'}`)}
+      trailing={
+        <Switch
+          label={title}
+          value={status === 'granted'}
+          // Only the phone's settings take a permission back.
+          onValueChange={(isOn) => isOn && request()}
+          thumbColor="#FFFFFF"
+          testID="notifications-switch"
+        />
+      }
+    />
+  );
+};

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ZizuPose } from '@/features/companion';
+import { useTranslator } from '@/i18n';
+import { Button, Screen, TextField } from '@/ui';
+import { type RouteProps, useHasRoute } from '@/ui/navigation';
+import { continueJourney } from '../journey';
+import { Heading } from '../parts/Heading';
+import { JourneyHeader } from '../parts/JourneyHeader';
+import { type Prescribed, PrescribedChoice } from '../parts/PrescribedChoice';
+
+const CUSTOM_NAME_MAX = 60;
+
+const SCENES = { pen: 'pen-pick', pill: 'pill-pick', none: 'pill-or-pen' } as const;
+
+const FORMS = { pen: 'injectable', pill: 'oral' } as const;
+
+export const OnboardingPrescribedScreen = ({
+  navigation,
+  route,
+}: RouteProps<'OnboardingPrescribed'>) => {
+  const { t } = useTranslator();
+  const canAddMedication = useHasRoute()('MedicationEdit');
+  const [choice, setChoice] = useState<Prescribed | null>(null);
+  const [text, setText] = useState('');
+  const customName = text.trim();
+
+  const choose = (chosen: Prescribed) => {
+    setChoice(chosen);
+    setText('');
+  };
+
+  const write = (typed: string) => {
+    setText(typed);
+    if (typed.trim() !== '') setChoice(null);
+  };
+
+  const goOn = () => {
+    const onboarding = { wake: route.params.wake };
+    if (!canAddMedication || (!customName && choice === 'none')) {
+      continueJourney(navigation, 'OnboardingSex');
+    } else if (customName) {
+      navigation.navigate('MedicationEdit', { customName, onboarding });
+    } else if (choice && choice !== 'none') {
+      navigation.navigate('MedicationEdit', { form: FORMS[choice], onboarding });
+    }
+  };
+
+  return (
+    <Screen testID="onboarding-prescribed" topInset>
+      <JourneyHeader here="OnboardingPrescribed" />
+      <View style={{ alignItems: 'center' }}>
+        <ZizuPose name={SCENES[choice ?? 'none']} size={220} />
+      </View>
+      <Heading
+        centred
+        title={t('onboarding.prescribed.title')}
+        lead={t('onboarding.knowYou.medQuestion')}
+      />
+      <PrescribedChoice chosen={choice} onChoose={choose} />
+      <TextField
+        label={t('onboarding.knowYou.write')}
+        labelHidden
+        placeholder={t('onboarding.knowYou.write')}
+        value={text}
+        onChangeText={write}
+        maxLength={CUSTOM_NAME_MAX}
+        keyboard={{ enterKeyHint: 'done' }}
+        testID="medication-name"
+      />
+      <Button
+        label={t('common.continue')}
+        disabled={!choice && !customName}
+        onPress={goOn}
+        testID="prescribed-continue"
+      />
+    </Screen>
+  );
+};
