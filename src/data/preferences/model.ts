@@ -11,6 +11,10 @@ export const COMPANION_ANIMALS = [
 ] as const;
 export const COMPANION_ACCESSORIES = ['scarf', 'beanie', 'glasses', 'flower'] as const;
 
+/**
+ * An older build drops a value that it does not know and remembers having seen it. So a migration
+ * comes with every value added here: it removes the field from `field_seq` and resets the cursor.
+ */
 const ALLOWED = {
   language: ['fa', 'en', 'ar', 'tr'],
   theme: ['system', 'light', 'dark'],
