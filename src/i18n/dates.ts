@@ -16,6 +16,50 @@ export const calendarDate = (
   return calendar === 'jalali' ? toJalali(year, month, day) : { year, month, day };
 };
 
+/** What of a person's settings shapes dates and times. */
+export type DatePreferences = { readonly calendar: CalendarKind; readonly digits: DigitStyle };
+
+/** Day, month and year. */
+export const formatDate = (
+  instant: Date,
+  { calendar, digits }: DatePreferences,
+  t: Translator,
+): string => {
+  const { day, month, year } = readableDate(instant, calendar, t);
+  return shapeDigits(t('medication.format.date', { day, month, year }), digits);
+};
+
+export const formatDayMonth = (
+  instant: Date,
+  { calendar, digits }: DatePreferences,
+  t: Translator,
+): string => {
+  const { day, month } = readableDate(instant, calendar, t);
+  return shapeDigits(t('medication.format.dayMonth', { day, month }), digits);
+};
+
+/** Always on a 24-hour clock. */
+export const formatTime = (instant: Date, { digits }: Pick<DatePreferences, 'digits'>): string => {
+  const [hours, minutes] = [instant.getHours(), instant.getMinutes()];
+  return shapeDigits(
+    `${String(hours).padStart(2, '0')}:${String(minutes).padStart(2, '0')}`,
+    digits,
+  );
+};
+
+/** Takes the text of an instant, as records keep it. */
+export const formatDateTime = (
+  instant: string,
+  preferences: DatePreferences,
+  t: Translator,
+): string => {
+  const date = new Date(instant);
+  return t('medication.format.dateTime', {
+    date: formatDate(date, preferences, t),
+    time: formatTime(date, preferences),
+  });
+};
+
 /** Names and the day number, for layouts that place them apart. */
 export const formatDateParts = (
   instant: Date,
@@ -72,5 +116,22 @@ const MONTHS = [
   'm12',
 ] as const;
 
-const monthKey = (month: number, calendar: CalendarKind) =>
-  `calendar.${calendar === 'jalali' ? 'jalali' : 'gregorian'}.${MONTHS[month - 1] ?? MONTHS[0]}` as const;
+/** Months count from 1; one outside the year gives the nearest. */
+export const monthKey = (month: number, calendar: CalendarKind) =>
+  `calendar.${calendar === 'jalali' ? 'jalali' : 'gregorian'}.${MONTHS[Math.min(Math.max(month, 1), 12) - 1] ?? MONTHS[0]}` as const;
+
+const readableDate = (instant: Date, calendar: CalendarKind, t: Translator) => {
+  const shown = coversDate(instant, calendar) ? calendar : 'gregorian';
+  const { day, month, year } = calendarDate(instant, shown);
+  return { day: String(day), month: t(monthKey(month, shown)), year: String(year) };
+};
+
+/** A stored date can be any: one before or after all Jalali years must not cost the whole screen. */
+const coversDate = (instant: Date, calendar: CalendarKind): boolean => {
+  try {
+    calendarDate(instant, calendar);
+    return true;
+  } catch {
+    return false;
+  }
+};

@@ -1,4 +1,15 @@
-export { type CalendarKind, calendarDate, formatDateParts, formatLongDate } from './dates';
+export {
+  type CalendarKind,
+  calendarDate,
+  type DatePreferences,
+  formatDate,
+  formatDateParts,
+  formatDateTime,
+  formatDayMonth,
+  formatLongDate,
+  formatTime,
+  monthKey,
+} from './dates';
 export {
   bidiIsolate,
   type DigitStyle,

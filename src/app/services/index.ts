@@ -9,3 +9,4 @@ export {
   useSyncStatus,
 } from './context';
 export type { AuthState, ShellState } from './state';
+export { useNow } from './use-now';

@@ -1,12 +1,10 @@
 import { View } from 'react-native';
-import { usePreferences } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useNow, usePreferences } from '@/app/services';
+import { formatDate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette, VemuIcon } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 import { useTreatmentWeek } from '../day';
-import { formatDate } from '../format';
 import { greetingFor } from '../greeting';
-import { useNow } from '../hooks';
 
 /** The day and a greeting, beside the way to the settings. */
 export const HomeHeader = () => {

@@ -1,8 +1,8 @@
 import { useEffect, useReducer } from 'react';
-import { useServices } from '@/app/services';
 import { subscribeForeground } from '@/platform/foreground';
 import { realTimers, type TimerHandle } from '@/platform/time';
 import { useScreenFocused } from '@/ui';
+import { useServices } from './context';
 
 const MINUTE_MS = 60_000;
 
