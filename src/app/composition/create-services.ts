@@ -27,6 +27,7 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders, type SignInProvider } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
+import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
 import {
   createReferralApi,
@@ -70,6 +71,7 @@ export type AppServices = {
   referrals: ReferralService;
   referralApi: ReferralApi;
   nudges: NudgeService;
+  medication: MedicationService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -106,6 +108,15 @@ export const createAppServices = (deps: AppDeps): AppServices => {
   });
   const language = () => preferences.store.getState().effective.language;
   const nudges = createNudgeService({ db });
+  const medication = createMedicationService({
+    db,
+    newId,
+    clock,
+    fetch: deps.fetch,
+    apiBaseUrl: config.apiBaseUrl,
+    onLocalChange,
+    timers,
+  });
 
   const http = createHttpClient({
     baseUrl: config.apiBaseUrl,
@@ -129,7 +140,11 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     random,
   });
 
-  const entities = [createPreferencesSyncStore(preferences.reload), ...createServicelessStores()];
+  const entities = [
+    createPreferencesSyncStore(preferences.reload),
+    ...medication.syncStores,
+    ...createServicelessStores(),
+  ];
   const engine = createSyncEngine({
     db,
     api: createSyncApi(session),
@@ -198,6 +213,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     referralApi,
     nudges,
+    medication,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

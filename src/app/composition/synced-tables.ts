@@ -14,7 +14,6 @@ import {
   NUTRITION_SETTINGS_ENTITY_ID,
   WATER_LOGS,
 } from '@/features/hydration/records';
-import { MEDICATION_TABLES } from '@/features/medication/records';
 import { FOOD_LOGS } from '@/features/nutrition/records';
 import { SLEEP_ENTRIES } from '@/features/sleep/records';
 import { SYMPTOM_TABLES } from '@/features/symptoms/records';
@@ -25,7 +24,6 @@ import { SYMPTOM_TABLES } from '@/features/symptoms/records';
  * its stores itself and takes its tables out of here.
  */
 export const createServicelessStores = (): SyncStore[] => [
-  ...MEDICATION_TABLES.map((table) => createTableSyncStore(table)),
   ...SYMPTOM_TABLES.map((table) => createTableSyncStore(table)),
   createTableSyncStore(BREATHING_SESSIONS),
   createTableSyncStore(SLEEP_ENTRIES),

@@ -1,0 +1,5 @@
+export { BUNDLED_CATALOG } from './bundled';
+export * from './cache';
+export * from './lookup';
+export * from './model';
+export { EMPTY_CATALOG, parseCatalog } from './parse';

@@ -1,0 +1,119 @@
+import type { SlotState } from '@native/gelto-core-rn';
+import {
+  bidiIsolate,
+  type DatePreferences,
+  formatDate,
+  formatDateTime,
+  formatDayMonth,
+  formatTime,
+  shapeDigits,
+  type Translator,
+} from '@/i18n';
+import { dayOffset, localDay, weekdayOf } from './calendar';
+import type { DoseUnit, MedicationForm, Regimen, Weekday } from './records';
+import type { Countdown } from './schedule';
+
+type DigitPreferences = Pick<DatePreferences, 'digits'>;
+
+/** Without the tail that sums of fractions leave: 0.30000000000000004 reads 0.3. */
+export const formatNumber = (value: number, { digits }: DigitPreferences): string => {
+  const text = String(Number(value.toPrecision(12)));
+  return shapeDigits(digits === 'persian' ? text.replace('.', '\u066B') : text, digits);
+};
+
+export const formatDose = (
+  amount: number,
+  unit: DoseUnit,
+  preferences: DigitPreferences,
+  t: Translator,
+): string =>
+  t('medication.dose', {
+    amount: formatNumber(amount, preferences),
+    unit: t(`medication.units.${unit}`),
+  });
+
+/** Null for a day that no calendar has. */
+export const formatIsoDate = (
+  isoDate: string,
+  preferences: DatePreferences,
+  t: Translator,
+): string | null => {
+  const day = localDay(isoDate);
+  return day && formatDate(day, preferences, t);
+};
+
+/** For what has happened: today or yesterday by name, every other day in full. */
+export const formatPast = (
+  date: Date,
+  now: Date,
+  preferences: DatePreferences,
+  t: Translator,
+): string => {
+  const time = formatTime(date, preferences);
+  const offset = dayOffset(date, now);
+  if (offset === 0) return t('home.when.today', { time });
+  if (offset === -1) return t('medication.log.yesterdayAt', { time });
+  return formatDateTime(date.toISOString(), preferences, t);
+};
+
+/** For what is to come: the coming days by name, later ones by date. */
+export const formatWhen = (
+  date: Date,
+  now: Date,
+  preferences: DatePreferences,
+  t: Translator,
+): string => {
+  const time = formatTime(date, preferences);
+  const offset = dayOffset(date, now);
+  if (offset <= 0) return t('home.when.today', { time });
+  if (offset === 1) return t('home.when.tomorrow', { time });
+  if (offset < 7) return t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time });
+  return t('home.when.date', { date: formatDayMonth(date, preferences, t), time });
+};
+
+export const formatCountdown = (
+  { days, hours, minutes, due }: Countdown,
+  { digits }: DigitPreferences,
+  t: Translator,
+): string => {
+  if (due) return t('medication.nextDose.due');
+  if (days > 0) return shapeDigits(t('medication.nextDose.inDays', { days, hours }), digits);
+  if (hours > 0) return shapeDigits(t('medication.nextDose.inHours', { hours, minutes }), digits);
+  return shapeDigits(t('medication.nextDose.inMinutes', { minutes }), digits);
+};
+
+/** One line that says when the doses are due. */
+export const regimenSummary = (
+  { recurrence, timeOfDay }: Pick<Regimen, 'recurrence' | 'timeOfDay'>,
+  { digits }: DigitPreferences,
+  t: Translator,
+): string => {
+  const time = bidiIsolate(shapeDigits(timeOfDay, digits));
+  switch (recurrence.kind) {
+    case 'daily':
+      return t('medication.regimen.summary.daily', { time });
+    case 'weekly': {
+      const days = recurrence.weekdays.map((day) => weekdayLabel(day, t));
+      return t('medication.regimen.summary.weekly', {
+        days: days.join(t('medication.listSeparator')),
+        time,
+      });
+    }
+    case 'every_n_days': {
+      const { n: count } = recurrence;
+      return shapeDigits(t('medication.regimen.summary.every_n_days', { count, time }), digits);
+    }
+    case 'custom': {
+      const { length: count } = recurrence.times;
+      return shapeDigits(t('medication.regimen.summary.custom', { count }), digits);
+    }
+  }
+};
+
+export const doseStateLabel = (state: SlotState, form: MedicationForm, t: Translator): string =>
+  state === 'skipped'
+    ? t('medication.history.states.skipped', { form })
+    : t(`medication.history.states.${state}`);
+
+export const weekdayLabel = (weekday: Weekday, t: Translator): string =>
+  t(`medication.weekdays.${weekday}`);

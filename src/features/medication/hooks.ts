@@ -1,0 +1,94 @@
+import { useCallback, useEffect, useMemo } from 'react';
+import { useStore } from 'zustand';
+import { useNow, useServices } from '@/app/services';
+import type { Database } from '@/data/database';
+import { useTranslator } from '@/i18n';
+import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
+import { findNextDose, type NextDose } from './next-dose';
+import type { DoseLogEntry, Medication, Regimen } from './records';
+import type { MedicationService } from './service';
+import {
+  getDoseLog,
+  getMedication,
+  getRegimen,
+  listDoseLogs,
+  listMedications,
+  listRegimens,
+} from './store';
+
+export const useMedicationService = (): MedicationService => useServices().medication;
+
+export const useCatalog = (): MedicationCatalog =>
+  useStore(useMedicationService().store, (state) => state.catalog);
+
+/** Looks for a newer catalog once, when the screen opens. */
+export const useCatalogRefresh = (): CatalogStatus => {
+  const service = useMedicationService();
+  useEffect(() => {
+    service.refreshCatalog().catch(() => {});
+  }, [service]);
+  return useStore(service.store, (state) => state.catalogStatus);
+};
+
+/** Gives the name under which the person knows a medication. */
+export const useDisplayName = (): ((medication: Medication) => string) => {
+  const catalog = useCatalog();
+  const { language } = useTranslator();
+  return useCallback(
+    (medication) => displayName(medication, catalog, language),
+    [catalog, language],
+  );
+};
+
+/** Null when the medication is gone. */
+export const useMedication = (id: string): Medication | null => useRecord(getMedication, id);
+
+export const useRegimen = (medicationId: string): Regimen | null =>
+  useRecord(getRegimen, medicationId);
+
+export const useDoseLog = (id: string | undefined): DoseLogEntry | null =>
+  useRecord(readDoseLog, id);
+
+/** Newest first; of all medications when none is named. */
+export const useDoseLogs = (medicationId?: string): DoseLogEntry[] =>
+  useRecord(listDoseLogs, medicationId);
+
+/** Active ones first. */
+export const useMedications = (): Medication[] => useRecord(listMedications, undefined);
+
+export const useRegimens = (): Regimen[] => useRecord(listRegimens, undefined);
+
+/** The soonest dose of all active medications; null when none has a schedule. */
+export const useNextDose = (): NextDose | null => {
+  const { db } = useMedicationService();
+  const nameOf = useDisplayName();
+  const revision = useRevision();
+  // The time stands still within a minute, whatever else draws the screen again.
+  const minute = Math.floor(useNow().getTime() / 60_000);
+  const { clock } = useServices();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the revision and the minute ask to read again
+  return useMemo(() => findNextDose(db, clock(), nameOf), [db, clock, nameOf, revision, minute]);
+};
+
+/** The medication that screens put first. */
+export const usePrimaryMedicationId = (): string | null => {
+  const next = useNextDose();
+  const first = useMedications()[0];
+  return next?.medicationId ?? (first?.active ? first.id : null);
+};
+
+const useRevision = (): number => useStore(useMedicationService().store, (state) => state.revision);
+
+/** The same revision gives the same result, so that lists do not seem to change with every draw. */
+const useRecord = <Argument, Result>(
+  read: (db: Database, argument: Argument) => Result,
+  argument: Argument,
+): Result => {
+  const { db } = useMedicationService();
+  const revision = useRevision();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the revision asks to read again
+  return useMemo(() => read(db, argument), [read, db, argument, revision]);
+};
+
+const readDoseLog = (db: Database, id: string | undefined): DoseLogEntry | null =>
+  id === undefined ? null : getDoseLog(db, id);

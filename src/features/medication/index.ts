@@ -1,0 +1,40 @@
+/**
+ * Medications, their schedules and the doses logged.
+ *
+ * Screens of this feature read through `hooks.ts` and write through `useMedicationService()`; nothing
+ * keeps a copy. What they need besides:
+ * - `schedule`: when doses are due. `nextDoseAt(regimen, now, answeredSlots(logs))` for the next one,
+ *   `logTarget` for the dose that a new log answers, `recentSlots`, `listHistory`, `historySlots` for
+ *   a month, `doseCycle`, `regimenWeek`. Pass the logs of that one medication.
+ * - `records`: the drafts of forms and `validate…` for their errors, which are text keys.
+ * - `catalog`: the products, their doses, search. `dose-amounts`: the choices of an amount.
+ * - `calendar`, `format`: days, times and amounts, typed and shown. Dates come from `@/i18n`.
+ * - `injection-places`: areas, sites and their names.
+ *
+ * Other features take what is exported here. The readers are for whoever works without a screen.
+ */
+export { displayName, findRecord } from './catalog';
+export { formatCountdown, formatDose } from './format';
+export {
+  useCatalog,
+  useMedications,
+  useNextDose,
+  usePrimaryMedicationId,
+} from './hooks';
+export type { NextDose } from './next-dose';
+export {
+  type DoseMarker,
+  hasActiveInjectableMedication,
+  hasActiveMedication,
+  type LastTakenDose,
+  readDoseMarkers,
+  readLastTakenDose,
+  readScheduleSnapshot,
+  readScheduleWeek,
+  readTakenDoses,
+  type ScheduleItem,
+  type ScheduleSnapshot,
+  type TakenDose,
+} from './read-model';
+export type { Medication, Recurrence } from './records';
+export { onDoseLogged, onScheduleChanged } from './signals';

@@ -1,0 +1,67 @@
+import type { Database } from '@/data/database';
+import { dayOffset } from './calendar';
+import type { DoseUnit, Medication } from './records';
+import {
+  answeredSlots,
+  type Countdown,
+  countdown,
+  type DoseCycle,
+  doseCycle,
+  logTarget,
+  regimenWeek,
+  soonestNextDose,
+} from './schedule';
+import { listDoseLogs, listMedications, listRegimens } from './store';
+
+export type NextDose = {
+  readonly medicationId: string;
+  readonly displayName: string;
+  readonly at: string;
+  readonly countdown: Countdown;
+  /** The dose that a log made now answers: often an open one of today, not this next one. */
+  readonly logScheduledFor: string | null;
+  readonly doseAmount: number;
+  readonly doseUnit: DoseUnit;
+  readonly cycle: DoseCycle | null;
+  /** Of the treatment, from 1. */
+  readonly week: number | null;
+  readonly day: 'today' | 'tomorrow' | 'later';
+};
+
+/** The soonest dose over all active medications that have a schedule. */
+export const findNextDose = (
+  db: Database,
+  now: Date,
+  nameOf: (medication: Medication) => string,
+): NextDose | null => {
+  const active = new Map(
+    listMedications(db).flatMap((each) => (each.active ? [[each.id, each] as const] : [])),
+  );
+  const regimens = listRegimens(db).filter(({ medicationId }) => active.has(medicationId));
+  const logs = new Map(
+    regimens.map(({ medicationId }) => [medicationId, listDoseLogs(db, medicationId)]),
+  );
+  const answered = new Map([...logs].map(([id, own]) => [id, answeredSlots(own)]));
+  const next = soonestNextDose(regimens, now, answered);
+  const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
+  const medication = active.get(next?.medicationId ?? '');
+  if (!next || !regimen || !medication) return null;
+  const { medicationId, at } = next;
+  return {
+    medicationId,
+    displayName: nameOf(medication),
+    at,
+    countdown: countdown(at, now),
+    logScheduledFor: logTarget(regimen, logs.get(medicationId) ?? [], now),
+    doseAmount: medication.doseAmount,
+    doseUnit: medication.doseUnit,
+    cycle: doseCycle(regimen, at, now),
+    week: regimenWeek(regimen, now),
+    day: dayOf(dayOffset(new Date(at), now)),
+  };
+};
+
+const dayOf = (offset: number): NextDose['day'] => {
+  if (offset <= 0) return 'today';
+  return offset === 1 ? 'tomorrow' : 'later';
+};

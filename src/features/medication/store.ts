@@ -1,0 +1,174 @@
+import type { Database } from '@/data/database';
+import {
+  deleteLocal,
+  readAllStored,
+  readStored,
+  type TableSpec,
+  upsertLocal,
+  type WireFields,
+  type WriteContext,
+} from '@/data/sync';
+import { NotFoundError, ValidationError } from './errors';
+import {
+  DOSE_LOGS,
+  type DoseLogDraft,
+  type DoseLogEntry,
+  doseLogFields,
+  type ErrorKey,
+  MEDICATIONS,
+  type Medication,
+  type MedicationDraft,
+  medicationFields,
+  parseDoseLog,
+  parseMedication,
+  parseRegimen,
+  REGIMENS,
+  type Regimen,
+  type RegimenDraft,
+  regimenFields,
+  validateDoseLog,
+  validateMedication,
+  validateRegimen,
+} from './records';
+
+// Rows that cannot be read count as missing everywhere but in the deletes.
+
+export const getMedication = (db: Database, id: string): Medication | null =>
+  readOne(db, MEDICATIONS, id, parseMedication);
+
+export const getRegimen = (db: Database, medicationId: string): Regimen | null =>
+  readOne(db, REGIMENS, medicationId, parseRegimen);
+
+export const getDoseLog = (db: Database, id: string): DoseLogEntry | null =>
+  readOne(db, DOSE_LOGS, id, parseDoseLog);
+
+/** Active ones first, the older ones before the newer. */
+export const listMedications = (db: Database): Medication[] =>
+  readAll(readAllStored(db, MEDICATIONS), parseMedication).sort(
+    (a, b) => Number(b.active) - Number(a.active),
+  );
+
+/** Also those of archived medications. */
+export const listRegimens = (db: Database): Regimen[] =>
+  readAll(readAllStored(db, REGIMENS), parseRegimen);
+
+/** Newest first, by the time taken, else the time due. */
+export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[] =>
+  readAll(
+    medicationId === undefined
+      ? readAllStored(db, DOSE_LOGS)
+      : readAllStored(db, DOSE_LOGS, OF_MEDICATION, [medicationId]),
+    parseDoseLog,
+  ).sort(newestFirst);
+
+export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
+  refuse(validateMedication(draft));
+  const id = context.newId();
+  context.db.transaction(() => upsertLocal(context, MEDICATIONS, id, medicationFields(draft)));
+  return id;
+};
+
+export const updateMedication = (
+  context: WriteContext,
+  id: string,
+  draft: MedicationDraft,
+): boolean => {
+  refuse(validateMedication(draft));
+  return context.db.transaction(() => {
+    requireMedication(context.db, id);
+    return upsertLocal(context, MEDICATIONS, id, medicationFields(draft));
+  });
+};
+
+export const setMedicationActive = (context: WriteContext, id: string, active: boolean): boolean =>
+  context.db.transaction(() => {
+    requireMedication(context.db, id);
+    return upsertLocal(context, MEDICATIONS, id, { active });
+  });
+
+/** With its schedule and its whole dose history, whatever is left of them. */
+export const deleteMedication = (context: WriteContext, id: string): boolean =>
+  context.db.transaction(() => {
+    const wasThere = deleteLocal(context, MEDICATIONS, id);
+    deleteLocal(context, REGIMENS, id);
+    for (const log of readAllStored(context.db, DOSE_LOGS, OF_MEDICATION, [id])) {
+      deleteLocal(context, DOSE_LOGS, log.id);
+    }
+    return wasThere;
+  });
+
+export const saveRegimen = (
+  context: WriteContext,
+  medicationId: string,
+  draft: RegimenDraft,
+): boolean => {
+  refuse(validateRegimen(draft));
+  return context.db.transaction(() => {
+    requireMedication(context.db, medicationId);
+    if (readStored(context.db, REGIMENS, medicationId)?.deleted) throw new NotFoundError();
+    return upsertLocal(context, REGIMENS, medicationId, regimenFields(draft));
+  });
+};
+
+/** The stored medication's form decides whether there is an injection site to keep. */
+export const logDose = (context: WriteContext, draft: DoseLogDraft): string => {
+  const id = context.newId();
+  context.db.transaction(() => {
+    const { form } = requireMedication(context.db, draft.medicationId);
+    refuse(validateDoseLog(draft, form));
+    upsertLocal(context, DOSE_LOGS, id, doseLogFields(draft, form));
+  });
+  return id;
+};
+
+export const updateDoseLog = (context: WriteContext, id: string, draft: DoseLogDraft): boolean =>
+  context.db.transaction(() => {
+    if (!getDoseLog(context.db, id)) throw new NotFoundError();
+    const { form } = requireMedication(context.db, draft.medicationId);
+    refuse(validateDoseLog(draft, form));
+    // A zone that the draft no longer names must go.
+    const fields = { injection_zone: null, ...doseLogFields(draft, form) };
+    return upsertLocal(context, DOSE_LOGS, id, fields);
+  });
+
+export const deleteDoseLog = (context: WriteContext, id: string): boolean =>
+  context.db.transaction(() => deleteLocal(context, DOSE_LOGS, id));
+
+const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
+
+type Parse<Entry> = (id: string, fields: Readonly<WireFields>) => Entry | null;
+
+const readOne = <Entry>(
+  db: Database,
+  spec: TableSpec,
+  id: string,
+  parse: Parse<Entry>,
+): Entry | null => {
+  const stored = readStored(db, spec, id);
+  return stored && !stored.deleted ? parse(id, stored.record.fields) : null;
+};
+
+const readAll = <Entry>(rows: ReturnType<typeof readAllStored>, parse: Parse<Entry>): Entry[] =>
+  rows.flatMap(({ id, record }) => {
+    const entry = parse(id, record.fields);
+    return entry ? [entry] : [];
+  });
+
+const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number => {
+  const [keyA, keyB] = [sortKey(a), sortKey(b)];
+  if (keyA === keyB) return 0;
+  return keyA > keyB ? -1 : 1;
+};
+
+const sortKey = ({ takenAt, scheduledFor, id }: DoseLogEntry): string =>
+  takenAt ?? scheduledFor ?? id;
+
+const requireMedication = (db: Database, id: string): Medication => {
+  const medication = getMedication(db, id);
+  if (!medication) throw new NotFoundError();
+  return medication;
+};
+
+const refuse = (errors: readonly ErrorKey[]): void => {
+  if (errors.length > 0) throw new ValidationError(errors);
+};
