@@ -1,6 +1,5 @@
-import type { Translator } from '@/i18n';
+import { formatTime, type Translator } from '@/i18n';
 import type { MealWord } from '@/ui/navigation';
-import { clockText } from '@/ui/pickers/clock';
 
 /** What Zizu has on his mind right now. */
 export type ZizuMoment =
@@ -45,12 +44,15 @@ export const momentWords = (
         ? { title: t('home.zizu.bedtime.asleepTitle'), line: t('home.zizu.bedtime.asleepBody') }
         : {
             title: t('home.zizu.bedtime.title'),
-            line: t('home.zizu.bedtime.body', { time: localTime(new Date(moment.bed)) }),
+            line: t('home.zizu.bedtime.body', { time: formatTime(new Date(moment.bed), LATIN) }),
           };
     case 'idle':
       return { title: t('home.zizu.hello.title'), line: t('home.zizu.hello.body') };
   }
 };
+
+/** The whole line is shaped where it is shown. */
+const LATIN = { digits: 'latin' } as const;
 
 const thirstyLine = (
   sinceMin: number | null,
@@ -62,6 +64,3 @@ const thirstyLine = (
   if (goal !== null && glasses > 0) return t('home.zizu.water.body', { glasses, goal });
   return t('home.zizu.water.first');
 };
-
-const localTime = (instant: Date): string =>
-  clockText(instant.getHours() * 60 + instant.getMinutes());
