@@ -18,7 +18,7 @@ export const servePage = async (): Promise<RunningServer> => {
       {
         configFile: false,
         logLevel: 'error',
-        root: path.join(import.meta.dirname, 'page'),
+        root: path.resolve('e2e/navigation/page'),
         publicDir: path.resolve('public'),
         build: { outDir: appDir, emptyOutDir: true },
       },

@@ -1,10 +1,11 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
 import { IconButton, spacing } from '@/ui';
 
 /** Only the way back: every screen says in its own content what it is. */
-export const Header = ({ onBack }: { onBack: () => void }) => {
+export const Header = memo(({ onBack }: { onBack: () => void }) => {
   const { t } = useTranslator();
   return (
     <View
@@ -23,4 +24,4 @@ export const Header = ({ onBack }: { onBack: () => void }) => {
       />
     </View>
   );
-};
+});

@@ -4,7 +4,7 @@ import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, Button, spacing } from '@/ui';
 import { type RouteName, type RouteProps, useNavigation } from '@/ui/navigation';
 import { startTexts } from '../boot/texts';
-import type { ScreenLoader } from './screens';
+import { type ScreenLoader, screens } from './screens';
 
 type AnyScreen = Awaited<ReturnType<ScreenLoader>>;
 
@@ -15,6 +15,13 @@ export const loadScreen = async (load: ScreenLoader): Promise<AnyScreen> => {
   const Screen = loaded.get(load) ?? (await load());
   loaded.set(load, Screen);
   return Screen;
+};
+
+/** Asks for the code of the screen that a start shows, so that it comes with everything else. */
+export const loadFirstScreen = async (onboarded: boolean): Promise<void> => {
+  const load = onboarded ? screens.Home : screens.Welcome;
+  // Without it the screen itself offers another try.
+  if (load) await loadScreen(load as ScreenLoader).catch(() => {});
 };
 
 type SlotState = { kind: 'loading' } | { kind: 'failed' } | { kind: 'ready'; Screen: AnyScreen };

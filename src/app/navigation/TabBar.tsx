@@ -1,14 +1,16 @@
-import { useId } from 'react';
+import { memo, useId } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type PlainKey, useTranslator } from '@/i18n';
 import {
   AppText,
+  fontSizes,
   gradients,
   Icon,
   radii,
   shadows,
   sizes,
+  useFontScale,
   usePalette,
   useResolvedColorScheme,
   VemuIcon,
@@ -29,7 +31,7 @@ const TABS: readonly Tab[] = [
 ];
 
 /** The main menu. Each press leads to the top of a tab and drops every other screen. */
-export const TabBar = ({ active }: { active: TabKey }) => {
+export const TabBar = memo(({ active }: { active: TabKey }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
@@ -55,7 +57,7 @@ export const TabBar = ({ active }: { active: TabKey }) => {
       </View>
     </View>
   );
-};
+});
 
 type TabItemProps = { tab: Tab; isActive: boolean; onPress: () => void };
 
@@ -64,6 +66,7 @@ const TabItem = ({ tab, isActive, onPress }: TabItemProps) => {
   const { primarySoft, focus } = usePalette();
   const isRaised = tab.key === 'zizu';
   const hint = useId();
+  const textScale = Math.min(useFontScale(), LARGEST_LABEL);
   return (
     <Pressable
       role="tab"
@@ -87,6 +90,7 @@ const TabItem = ({ tab, isActive, onPress }: TabItemProps) => {
         numberOfLines={1}
         weight={isActive || isRaised ? 'bold' : 'medium'}
         tone={isActive ? 'primaryInk' : 'muted'}
+        style={{ fontSize: fontSizes.tab * textScale }}
       >
         {t(tab.label)}
       </AppText>
@@ -107,6 +111,9 @@ const RaisedButton = ({ isActive }: { isActive: boolean }) => {
     </View>
   );
 };
+
+// Five words share the width of a small phone; larger ones would be cut off.
+const LARGEST_LABEL = 1.15;
 
 const DOCK: ViewStyle = { paddingHorizontal: 16, paddingTop: 8 };
 
