@@ -30,6 +30,15 @@ export const screens: Screens = {
     (await import('@/features/onboarding/screens/OnboardingAccountScreen')).OnboardingAccountScreen,
   Home: async () => (await import('@/features/home/screens/HomeScreen')).HomeScreen,
   // Zizu's tab joins with the first of the screens that it leads to.
+  Settings: async () => (await import('@/features/settings/screens/SettingsScreen')).SettingsScreen,
+  SettingsSection: async () =>
+    (await import('@/features/settings/screens/SettingsSectionScreen')).SettingsSectionScreen,
+  CompanionSettings: async () =>
+    (await import('@/features/settings/screens/CompanionSettingsScreen')).CompanionSettingsScreen,
+  ReminderPermission: async () =>
+    (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
+  DataSources: async () =>
+    (await import('@/features/settings/screens/DataSourcesScreen')).DataSourcesScreen,
   PhoneSignIn: async () =>
     (await import('@/features/auth/screens/PhoneSignInScreen')).PhoneSignInScreen,
   OtpCode: async () => (await import('@/features/auth/screens/OtpCodeScreen')).OtpCodeScreen,

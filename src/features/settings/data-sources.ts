@@ -1,0 +1,19 @@
+import { REPDB_DOMAIN, WEB_DOMAIN } from '@/i18n/texts/hosts';
+
+/** The product's own address stands for sources that have no page of their own. */
+const OWN = `https://${WEB_DOMAIN}`;
+
+export const DATA_SOURCES = [
+  { id: 'usda', url: 'https://fdc.nal.usda.gov/food-search?type=SR%20Legacy' },
+  { id: 'recipes', url: OWN },
+  { id: 'cafe', url: OWN },
+  { id: 'photos', url: 'https://commons.wikimedia.org' },
+  { id: 'partnerPhotos', url: OWN },
+  { id: 'foodiesfeed', url: 'https://www.foodiesfeed.com' },
+  { id: 'off', url: 'https://world.openfoodfacts.org' },
+  { id: 'fda', url: 'https://www.ecfr.gov/current/title-21/section-101.9' },
+  { id: 'ai', url: OWN },
+  { id: 'repdb', url: `https://${REPDB_DOMAIN}` },
+] as const;
+
+export const hasOwnPage = ({ url }: (typeof DATA_SOURCES)[number]): boolean => url !== OWN;

@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
+import { useAuthState, useDigits, useServices, useSyncStatus } from '@/app/services';
+import type { Identity } from '@/features/auth';
+import { ZizuPose } from '@/features/companion';
+import { bidiIsolate, type PlainKey, shapeDigits, type Translator, useTranslator } from '@/i18n';
+import { AppText, Card, radii, usePalette } from '@/ui';
+
+/** Who is signed in, and how their data stands. */
+export const AccountHeader = () => (
+  <Card testID="account-header" style={{ flexDirection: 'row', alignItems: 'center', gap: 16 }}>
+    <Avatar />
+    <View style={{ flex: 1, gap: 4 }}>
+      <AccountTexts />
+    </View>
+  </Card>
+);
+
+const AVATAR = 76;
+
+const Avatar = () => (
+  <View
+    aria-hidden
+    style={{
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+      width: AVATAR,
+      height: AVATAR,
+      borderRadius: radii.pill,
+      backgroundColor: usePalette().primarySoft,
+    }}
+  >
+    <ZizuPose name="head" size={66} />
+  </View>
+);
+
+const AccountTexts = () => {
+  const { t } = useTranslator();
+  const auth = useAuthState();
+  switch (auth.status) {
+    case 'loading':
+      return <AppText tone="muted">{t('common.loading')}</AppText>;
+    case 'signed_out':
+      return (
+        <>
+          <AppText variant="heading">{t('account.guest')}</AppText>
+          {auth.revoked && (
+            <AppText variant="caption" role="alert">
+              {t('account.revoked')}
+            </AppText>
+          )}
+          <AppText variant="caption" tone="muted">
+            {t('account.signedOutBody')}
+          </AppText>
+        </>
+      );
+    case 'signed_in':
+      return (
+        <>
+          <SignedInAs userId={auth.userId} />
+          <SyncLine />
+        </>
+      );
+  }
+};
+
+const SignedInAs = ({ userId }: { userId: string }) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { accountApi } = useServices();
+  const { data: me } = useQuery({ queryKey: ['me', userId], queryFn: accountApi.me });
+  if (!me) return <AppText variant="heading">{t('account.label')}</AppText>;
+  const [identity] = me.identities;
+  if (!identity) return null;
+  return (
+    <AppText variant="heading" testID="identity">
+      {identityText(identity, t, (text) => shapeDigits(text, digits))}
+    </AppText>
+  );
+};
+
+const identityText = (
+  { provider, phone_hint: phone, email_hint: email }: Identity,
+  t: Translator,
+  shape: (text: string) => string,
+): string => {
+  if (phone) return t('account.signedInAsPhone', { phone: bidiIsolate(shape(phone)) });
+  if (email) return t('account.signedInAs', { email: bidiIsolate(email) });
+  return t('account.signedInWith', { provider: t(`account.providers.${provider}`) });
+};
+
+const SyncLine = () => {
+  const { t } = useTranslator();
+  const sync = useSyncStatus();
+  const text = () => {
+    if (sync.state === 'syncing') return t('account.sync.syncing');
+    if (sync.state === 'error') {
+      return t('account.sync.error', { reason: t(sync.error as PlainKey) });
+    }
+    return t(sync.lastSyncedAt ? 'account.sync.idle' : 'account.sync.never');
+  };
+  return (
+    <AppText variant="caption" tone="muted" testID={`sync-${sync.state}`}>
+      {text()}
+    </AppText>
+  );
+};

@@ -1,0 +1,70 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useServices } from '@/app/services';
+import { useTranslator } from '@/i18n';
+import { AppText, Button, Card, NavRow, RowGroup } from '@/ui';
+
+/** A row that opens into the question whether the person means it. */
+export const DeleteAccount = () => {
+  const { t } = useTranslator();
+  const [isOpen, setOpen] = useState(false);
+  if (isOpen) return <Confirmation onCancel={() => setOpen(false)} />;
+  return (
+    <RowGroup>
+      <NavRow
+        icon="trash"
+        tone="danger"
+        title={t('account.delete.open')}
+        subtitle={t('account.delete.openHint')}
+        chevron={false}
+        onPress={() => setOpen(true)}
+        testID="open-delete-account"
+      />
+    </RowGroup>
+  );
+};
+
+const Confirmation = ({ onCancel }: { onCancel: () => void }) => {
+  const { t } = useTranslator();
+  const { auth } = useServices();
+  // Fails only while the account still exists; after that this screen is gone with everything else.
+  const deletion = useMutation({ mutationFn: auth.deleteAccount });
+  return (
+    <Card testID="delete-account">
+      <AppText variant="heading" accessibilityRole="header">
+        {t('account.delete.title')}
+      </AppText>
+      <AppText>{t('account.delete.body')}</AppText>
+      {/* Only what is added to a region that was there already is read out. */}
+      <View aria-live="polite" style={{ gap: 14 }}>
+        <AppText tone="danger" bold>
+          {t('account.delete.final')}
+        </AppText>
+        {deletion.isError && (
+          <AppText tone="danger" testID="delete-failed">
+            {t('account.delete.failed')}
+          </AppText>
+        )}
+      </View>
+      <Button
+        kind="destructive"
+        icon="trash"
+        label={t(deletion.isPending ? 'account.delete.deleting' : 'account.delete.confirm')}
+        disabled={deletion.isPending}
+        onPress={() => deletion.mutate()}
+        testID="confirm-delete-account"
+      />
+      <Button
+        kind="ghost"
+        label={t('account.delete.cancel')}
+        disabled={deletion.isPending}
+        onPress={onCancel}
+        testID="keep-account"
+      />
+      <AppText variant="caption" tone="muted">
+        {t('account.delete.note')}
+      </AppText>
+    </Card>
+  );
+};

@@ -1,0 +1,60 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
+import { useAuthState, useDigits, useServices } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, NavRow, RowBlock } from '@/ui';
+
+export const REFERRAL_STATS_QUERY = ['referrals', 'stats'] as const;
+
+export const InviteFriendSection = () =>
+  useAuthState().status === 'signed_in' ? <SignedInInvite /> : null;
+
+const SignedInInvite = () => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { referralApi, share } = useServices();
+  const { data: stats } = useQuery({
+    queryKey: REFERRAL_STATS_QUERY,
+    queryFn: referralApi.stats,
+  });
+  const invite = useMutation({ mutationFn: useInvite() });
+  return (
+    <>
+      <NavRow
+        icon="share"
+        title={t(share.available ? 'referrals.invite' : 'referrals.title')}
+        subtitle={t('referrals.body')}
+        chevron={false}
+        busy={invite.isPending}
+        onPress={share.available ? () => invite.mutate() : undefined}
+        testID="invite-friend"
+      >
+        {stats && (
+          <AppText variant="caption" bold>
+            {shapeDigits(t('referrals.joined', { count: stats.joined }), digits)}
+          </AppText>
+        )}
+      </NavRow>
+      <View aria-live="polite">
+        {invite.isError && (
+          <RowBlock>
+            <AppText tone="danger">{t('referrals.failed')}</AppText>
+          </RowBlock>
+        )}
+      </View>
+    </>
+  );
+};
+
+const useInvite = () => {
+  const { t } = useTranslator();
+  const { nudges, referralApi, share } = useServices();
+  return async () => {
+    const { url } = await referralApi.myCode();
+    const person = nudges.firstName();
+    const message = person
+      ? t('referrals.messagePerson', { url, person })
+      : t('referrals.message', { url });
+    await share.shareText(message, t('referrals.title'));
+  };
+};

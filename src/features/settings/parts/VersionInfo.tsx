@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { useDigits, useServices } from '@/app/services';
+import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
+import { FootNote, spacing } from '@/ui';
+
+/** The application's version, and the server's once it has told it. */
+export const VersionInfo = () => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { config } = useServices();
+  const server = useServerVersion();
+  return (
+    <View style={{ gap: spacing.xs }}>
+      <FootNote>
+        {shapeDigits(
+          t('settings.about.version', { version: bidiIsolate(config.appVersion) }),
+          digits,
+        )}
+      </FootNote>
+      {server && (
+        <FootNote>
+          {shapeDigits(t('settings.about.server', { version: bidiIsolate(server) }), digits)}
+        </FootNote>
+      )}
+    </View>
+  );
+};
+
+const VERSION = /^\d{1,4}\.\d{1,4}\.\d{1,4}$/;
+
+const useServerVersion = (): string | null => {
+  const { metaApi } = useServices();
+  const [version, setVersion] = useState<string | null>(null);
+  useEffect(() => {
+    let isWanted = true;
+    metaApi
+      .serverVersion()
+      .then(({ version }) => {
+        if (isWanted && VERSION.test(version)) setVersion(version);
+      })
+      .catch(() => {});
+    return () => {
+      isWanted = false;
+    };
+  }, [metaApi]);
+  return version;
+};

@@ -1,0 +1,75 @@
+import { useTranslator } from '@/i18n';
+import { InfoNote, RowGroup, Screen, ScreenHeader, SettingsGroup } from '@/ui';
+import { Later } from '@/ui/navigation';
+import { AccountHeader } from '../parts/AccountHeader';
+import { InviteFriendSection } from '../parts/InviteFriendSection';
+import { LinkRow } from '../parts/LinkRow';
+import { SessionsSection } from '../parts/SessionsSection';
+import { SignInRows } from '../parts/SignInRows';
+import { VersionInfo } from '../parts/VersionInfo';
+import { SECTIONS, SETTINGS_SECTIONS } from '../sections';
+
+export const SettingsScreen = () => {
+  const { t } = useTranslator();
+  return (
+    <Screen testID="settings-screen">
+      <ScreenHeader title={t('settings.title')} />
+      <AccountHeader />
+      <SettingsGroup label={t('account.label')}>
+        <RowGroup>
+          <SignInRows />
+          <LinkRow
+            to={['CompanionSettings']}
+            icon="sprout"
+            title={t('settings.companion.change')}
+            subtitle={t('settings.companion.current', { name: t('companion.zizu.name') })}
+            testID="open-companion-settings"
+          />
+          <LinkRow
+            to={['BodySettings']}
+            icon="user"
+            tint="warm"
+            title={t('settings.personal.title')}
+            subtitle={t('settings.personal.subtitle')}
+            testID="open-body-settings"
+          />
+          <LinkRow
+            to={['MedicationList']}
+            icon="syringe"
+            title={t('settings.medications.title')}
+            subtitle={t('settings.medications.subtitle')}
+            testID="open-medications"
+          />
+          <InviteFriendSection />
+        </RowGroup>
+      </SettingsGroup>
+      <Later>
+        <SessionsSection />
+        <SectionRows />
+        <InfoNote>{t('home.disclaimer')}</InfoNote>
+        <VersionInfo />
+      </Later>
+    </Screen>
+  );
+};
+
+const SectionRows = () => {
+  const { t } = useTranslator();
+  return (
+    <SettingsGroup label={t('settings.sections.label')}>
+      <RowGroup>
+        {SETTINGS_SECTIONS.filter((section) => SECTIONS[section].Content).map((section, place) => (
+          <LinkRow
+            key={section}
+            to={['SettingsSection', { section }]}
+            icon={SECTIONS[section].icon}
+            tint={place % 2 === 0 ? 'soft' : 'warm'}
+            title={t(`settings.sections.${section}.title`)}
+            subtitle={t(`settings.sections.${section}.subtitle`)}
+            testID={`open-section-${section}`}
+          />
+        ))}
+      </RowGroup>
+    </SettingsGroup>
+  );
+};

@@ -1,0 +1,28 @@
+import type { ComponentType } from 'react';
+import type { IconName } from '@/ui';
+import type { SettingsSection } from '@/ui/navigation';
+import { AboutSettings } from './parts/AboutSettings';
+import { AppearanceSettings } from './parts/AppearanceSettings';
+
+/** In the order in which they are listed. */
+export const SETTINGS_SECTIONS = [
+  'reminders',
+  'nutrition',
+  'garden',
+  'appearance',
+  'about',
+] as const satisfies readonly SettingsSection[];
+
+type Section = {
+  icon: IconName;
+  /** A section without anything to set is not offered. */
+  Content?: ComponentType;
+};
+
+export const SECTIONS: Record<SettingsSection, Section> = {
+  reminders: { icon: 'bell' },
+  nutrition: { icon: 'food' },
+  garden: { icon: 'sprout' },
+  appearance: { icon: 'sliders', Content: AppearanceSettings },
+  about: { icon: 'info', Content: AboutSettings },
+};
