@@ -9,10 +9,13 @@ const appUrl = inject('appUrl');
 
 const openApp = async (page: Page, url = appUrl) => {
   await page.goto(url);
-  await page.getByTestId('first-screen').waitFor();
+  await page.getByTestId('welcome-screen').waitFor();
 };
 const direction = (page: Page) =>
-  page.getByTestId('first-screen').evaluate((element) => getComputedStyle(element).direction);
+  page.getByTestId('welcome-start').evaluate((element) => getComputedStyle(element).direction);
+const languageOf = (page: Page) => page.evaluate(() => document.documentElement.lang);
+/** English, Persian, Arabic, Turkish and round again. */
+const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
 
 describe('a phone that dies in the middle', () => {
   let folder = '';
@@ -24,18 +27,16 @@ describe('a phone that dies in the middle', () => {
   it('has kept what was chosen a moment before', async () => {
     const first = await startDevice(folder);
     await openApp(first.page);
-    await first.page.getByTestId('theme-dark').click();
-    await first.page.getByText('فارسی').click();
-    await first.page.getByText('زبان').first().waitFor();
-    expect(await direction(first.page)).toBe('ltr');
+    await nextLanguage(first.page);
     await first.page.getByTestId('restart-required').waitFor();
+    await first.page.getByText('زمانی که').or(first.page.getByText('زیزو')).first().waitFor();
+    expect(await direction(first.page)).toBe('ltr');
     await first.kill();
 
     const second = await startDevice(folder);
     await openApp(second.page);
     expect(await direction(second.page)).toBe('rtl');
     expect(await second.page.getByTestId('restart-required').count()).toBe(0);
-    expect(await second.page.getByTestId('theme-dark').getAttribute('aria-checked')).toBe('true');
     await second.kill();
   });
 
@@ -44,11 +45,11 @@ describe('a phone that dies in the middle', () => {
     const before = readDatabaseOf(folder, countOperations);
     const { page, kill } = await startDevice(folder);
     await openApp(page);
-    // Pressed by script: as fast as the application can store them, the last one just before the end.
-    await page.evaluate((count) => {
-      const press = (name: string) =>
-        document.querySelector<HTMLElement>(`[data-testid="theme-${name}"]`)?.click();
-      for (let index = 0; index < count; index += 1) press(index % 2 === 0 ? 'light' : 'dark');
+    await page.evaluate(async (count) => {
+      for (let index = 0; index < count; index += 1) {
+        document.querySelector<HTMLElement>('[data-testid="language-chip"]')?.click();
+        await new Promise((resolve) => requestAnimationFrame(resolve));
+      }
     }, changes);
     await kill();
     readDatabaseOf(folder, (db) => {
@@ -78,8 +79,11 @@ describe('the application', () => {
     await page.evaluate(() => navigator.serviceWorker.ready);
     await server.close();
     await openApp(page, `${server.url}/open/water`);
-    await page.getByText('Türkçe').click();
-    await page.getByText('Dil', { exact: true }).first().waitFor();
+    for (const language of ['fa', 'ar', 'tr']) {
+      await nextLanguage(page);
+      await expect.poll(() => languageOf(page)).toBe(language);
+    }
+    await page.getByText(/[ığş]/).first().waitFor();
     expect(complaints).toEqual([]);
     fs.rmSync(dataDir, { recursive: true });
   });
@@ -91,16 +95,16 @@ describe('the application', () => {
     const second = await context.newPage();
     await second.goto(appUrl);
     await second.getByTestId('start-busy').waitFor();
-    await first.getByTestId('theme-dark').click();
+    await nextLanguage(first);
     await second.getByTestId('start-action').click();
-    await second.getByTestId('first-screen').waitFor();
-    expect(await second.getByTestId('theme-dark').getAttribute('aria-checked')).toBe('true');
-    await second.getByTestId('theme-light').click();
+    await second.getByTestId('welcome-screen').waitFor();
+    expect(await languageOf(second)).toBe('fa');
+    await nextLanguage(second);
 
     await first.getByTestId('start-elsewhere').waitFor();
     await first.getByTestId('start-action').click();
-    await first.getByTestId('first-screen').waitFor();
-    expect(await first.getByTestId('theme-light').getAttribute('aria-checked')).toBe('true');
+    await first.getByTestId('welcome-screen').waitFor();
+    expect(await languageOf(first)).toBe('ar');
   });
 
   it('says so when its data cannot be opened, and leaves it alone', async () => {

@@ -34,7 +34,7 @@ export const startBench = async (browser: Browser, dataDir: string): Promise<Ben
   }
 };
 
-const FIRST_SCREEN = '[data-testid="first-screen"]';
+const FIRST_SCREEN = '[data-testid="welcome-screen"]';
 
 const markFirstScreen = (context: BrowserContext) =>
   context.addInitScript((selector) => {

@@ -11,7 +11,7 @@ import { ThemePreferenceProvider } from '@/ui';
 import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
 import { createDefaultServices } from './composition/default-services';
-import { FirstScreen } from './FirstScreen';
+import { RootNavigator } from './navigation';
 import { createServerData } from './server-data';
 import { ServicesProvider } from './services';
 import { ThemedStatusBar } from './ThemedStatusBar';
@@ -23,6 +23,7 @@ export const App = (given: AppProps) => {
   const [services] = useState(() => given.services ?? createDefaultServices());
   const [queryClient] = useState(() => given.queryClient ?? createServerData(services));
   const { language, theme } = useStore(services.preferences.store, (state) => state.effective);
+  const { onboarded, erased } = useStore(services.shellStore);
   const [i18n] = useState(() => createI18n(language));
 
   useEffect(() => {
@@ -54,7 +55,7 @@ export const App = (given: AppProps) => {
             <ThemePreferenceProvider value={theme}>
               <ThemedStatusBar />
               <View dir={localeDevice.isRTL() ? 'rtl' : 'ltr'} style={{ flex: 1 }}>
-                <FirstScreen />
+                <RootNavigator key={erased} onboarded={onboarded} />
               </View>
             </ThemePreferenceProvider>
           </ServicesProvider>
