@@ -13,7 +13,7 @@ import { rug } from '../things/home';
 import { magnifier } from '../things/measure';
 import { capsule, jar, pen, rack, tablet } from '../things/medicine';
 import { heart } from '../things/symbols';
-import { scene } from './scene';
+import { HIGH, scene } from './scene';
 
 /** The body shape that the paws are measured for. */
 const ROUND = 0.4;
@@ -43,8 +43,14 @@ const weigh = (t: number): Pose => {
 
 export const pillOrPen = scene('00-pill-or-pen', { ratio: SQUARE, ms: 3600 }, (t) => {
   const carries: Pose['carries'] = [
-    { thing: () => pen(), by: 'right', at: [-0.03, 0.1, 0.07], turn: [0, 0.3, 0.2], size: 0.66 },
-    { thing: () => capsule(), by: 'left', at: [0.02, 0.08, 0.08], turn: [0, 0, -0.45], size: 0.46 },
+    { thing: () => pen(), by: 'right', at: [-0.03, 0.13, -0.05], turn: [0, 0.3, 0.2], size: 0.66 },
+    {
+      thing: () => capsule(),
+      by: 'left',
+      at: [0.06, 0.13, -0.07],
+      turn: [0, 0, -0.45],
+      size: 0.46,
+    },
   ];
   return { zizu: { pose: { ...weigh(t), carries }, at: [0, FLOOR, 0] }, things: [rug(0.84)] };
 });
@@ -63,7 +69,7 @@ const pick = (t: number, thing: Thing, size: number): Pose => {
       ],
       elbows: [0.16, 0.1],
       face: { ...poses.ease, lids: 0.9, gaze: [-0.6, -0.65 + 0.35 * up], brows: [0.5, 0.1] },
-      carries: [{ thing, by: 'right', at: [-0.02, 0.05, 0.08], turn: [0, 0.2, 0.1], size }],
+      carries: [{ thing, by: 'right', at: [-0.02, 0.11, -0.05], turn: [0, 0.2, 0.1], size }],
     },
     t,
     { blinks: [0.88], sway: 0.4 },
@@ -135,7 +141,7 @@ const JAR_AT: Vec3 = [0.6, 0.24, 0.3];
 const onStage = { pen: () => pen(), jar: () => jar() };
 
 /** Waits between a pen and a jar of tablets. */
-export const medIdle = scene('01-med-idle', { ratio: SQUARE, ms: 3600 }, (t) => ({
+export const medIdle = scene('01-med-idle', { ...HIGH, ms: 3600 }, (t) => ({
   zizu: {
     pose: { ...weigh(t), hands: poses.stand.hands, elbows: [0.08, 0.08] },
     at: [0, FLOOR, 0],
@@ -179,7 +185,6 @@ function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: num
       ],
       hands: side > 0 ? [arm, other] : [other, arm],
       elbows: [0.1, 0.1],
-      tail: side > 0 ? poses.mirrored(poses.tailUp) : poses.tailUp,
       folds: [0, 1 - 0.4 * glad],
       scarf: [0.05, 1.5 * hop],
       face: {
@@ -194,7 +199,9 @@ function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: num
     { blinks: [0.24, 0.86], breaths: 2 },
   );
   const paw = buildSkeleton(pose, ROUND).hands[side > 0 ? 0 : 1].at;
-  const inPaw: Vec3 = [paw.x + side * 0.02, paw.y + FLOOR + 0.04, paw.z + 0.08];
+  // Paws close round the thin pen, but lie behind the jar.
+  const [rise, ahead] = name === 'pen' ? [0.14, -0.05] : [0.04, 0.08];
+  const inPaw: Vec3 = [paw.x + side * 0.02, paw.y + FLOOR + rise, paw.z + ahead];
   const held = between(place, inPaw, smooth(0.17, 0.27, t));
   const heartAt = -side * 0.64;
   return {
@@ -217,10 +224,10 @@ function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: num
   };
 }
 
-export const reactPen = scene('01-med-react-pen', { ratio: SQUARE, ms: 3209, once: true }, (t) =>
+export const reactPen = scene('01-med-react-pen', { ...HIGH, ms: 3209, once: true }, (t) =>
   take(t, -1, 'pen', PEN_AT, 0.78),
 );
 
-export const reactPill = scene('01-med-react-pill', { ratio: SQUARE, ms: 3584, once: true }, (t) =>
+export const reactPill = scene('01-med-react-pill', { ...HIGH, ms: 3584, once: true }, (t) =>
   take(t, 1, 'jar', JAR_AT, 0.42),
 );

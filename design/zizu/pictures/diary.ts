@@ -9,7 +9,7 @@ import { cushion, rug } from '../things/home';
 import { glasses } from '../things/measure';
 import { approved, pen } from '../things/medicine';
 import { calendar, clipboard, map, pencil } from '../things/paper';
-import { scene } from './scene';
+import { HIGH, scene } from './scene';
 
 const FLOOR = 0.03;
 const TALL: [number, number] = [3, 4];
@@ -100,7 +100,7 @@ export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.
 });
 
 /** Turns the dose knob of a large pen. */
-export const doseIdle = scene('02-dose-idle', { ratio: SQUARE, ms: 3000 }, (t) => {
+export const doseIdle = scene('02-dose-idle', { ...HIGH, ms: 3000 }, (t) => {
   const dose = 0.5 - 0.5 * Math.cos(2 * Math.PI * t);
   return {
     zizu: { pose: atPen(t, dose, 0, 0), at: [0.22, FLOOR, -0.05] },
@@ -109,7 +109,7 @@ export const doseIdle = scene('02-dose-idle', { ratio: SQUARE, ms: 3000 }, (t) =
 });
 
 /** The dose is set: the knob clicks in, a tick pops up and Zizu hops. */
-export const doseReact = scene('02-dose-react', { ratio: SQUARE, ms: 3417, once: true }, (t) => {
+export const doseReact = scene('02-dose-react', { ...HIGH, ms: 3417, once: true }, (t) => {
   const press = smooth(0.06, 0.16, t);
   const glad = smooth(0.2, 0.36, t);
   const hop =

@@ -26,7 +26,7 @@ const moving = (
 ): Picture => ({
   ...shot(name),
   still: moment,
-  loop: { file: `zizu/anim/zizu-${name}`, ms, width: 330, height: 440, limit: 245_000 },
+  loop: { file: `zizu/anim/zizu-${name}`, ms, width: 288, height: 384, limit: 245_000 },
   at: (t) => ({ zizu: { pose: at(t), round: round(t) } }),
 });
 
