@@ -20,6 +20,7 @@ import { createListener } from './http/listener';
 import { createRateLimiter, DEFAULT_LIMITS, type Limits } from './http/rate-limit';
 import { createRouter, type Route } from './http/route';
 import { localAccountRoutes } from './local-accounts/routes';
+import { medicationRoutes } from './medication/routes';
 import { metaRoutes } from './meta/routes';
 import { referralRoutes } from './referrals/routes';
 import { forgetOldAnswers } from './storage/answers';
@@ -98,6 +99,7 @@ const createRoutes = (db: Database, clock: Clock, options: ServerOptions): Route
     options.sendCode ?? (local ? writeCodesTo(path.join(dataDir, 'messages.txt')) : noCodes);
   return [
     ...metaRoutes,
+    ...medicationRoutes,
     ...signInRoutes({
       sessions,
       codes: createCodes({ db, clock, randomBytes, newId, secret, sendCode }),

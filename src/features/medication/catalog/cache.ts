@@ -5,7 +5,7 @@ import { BUNDLED_CATALOG } from './bundled';
 import type { MedicationCatalog } from './model';
 import { parseCatalog } from './parse';
 
-export const CATALOG_PATH = '/v1/catalog/medications';
+const CATALOG_PATH = '/v1/catalog/medications';
 export const CATALOG_MAX_AGE_MS = 3_600_000;
 export const CATALOG_TIMEOUT_MS = 30_000;
 

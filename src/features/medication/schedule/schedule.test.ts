@@ -1,0 +1,284 @@
+import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
+import { translatorFor } from '@/i18n';
+import { formatWhen, regimenSummary } from '../format';
+import type { DoseLogEntry, DoseStatus, Recurrence, RegimenDraft } from '../records';
+import { DAILY, MONDAYS, regimenOf } from '../test-medication';
+import {
+  answeredSlots,
+  answeredTimes,
+  countdown,
+  doseCycle,
+  historySlots,
+  listHistory,
+  logTarget,
+  nextDoseAt,
+  recentSlots,
+  regimenWeek,
+  soonestNextDose,
+} from '.';
+
+const zone = process.env.TZ;
+beforeEach(() => {
+  process.env.TZ = 'UTC';
+});
+afterEach(() => {
+  if (zone === undefined) delete process.env.TZ;
+  else process.env.TZ = zone;
+});
+
+/** "10 09:30" is that time in June 2026; instants are compared in the same short form. */
+const at = (short: string): Date => {
+  const [day, time = '09:00'] = short.split(' ');
+  return new Date(`2026-06-${day}T${time}:00.000Z`);
+};
+const short = (instant: string | null): string | null =>
+  instant && `${instant.slice(8, 10)} ${instant.slice(11, 16)}`;
+
+const log = (scheduledFor: string | null, status: DoseStatus = 'taken'): DoseLogEntry => ({
+  id: `${scheduledFor} ${status}`,
+  medicationId: 'm1',
+  scheduledFor: scheduledFor && at(scheduledFor).toISOString(),
+  status,
+  takenAt: status === 'taken' ? at(scheduledFor ?? '10').toISOString() : null,
+  doseAmount: 1,
+  doseUnit: 'mg',
+  injectionSite: null,
+  injectionZone: null,
+  injectionPain: null,
+  notes: null,
+});
+
+const every = (n: number): RegimenDraft => ({ ...DAILY, recurrence: { kind: 'every_n_days', n } });
+const custom: Recurrence = {
+  kind: 'custom',
+  times: [
+    { weekday: 'wed', time: '08:00' },
+    { weekday: 'wed', time: '20:00' },
+  ],
+};
+const EVENING = { ...DAILY, timeOfDay: '20:00' };
+
+describe('the next dose', () => {
+  test.each([
+    ['a dose at this very minute is past', DAILY, '10 09:00', [], '11 09:00'],
+    ['one logged ahead is passed over', MONDAYS, '10', [log('15 09:00', 'skipped')], '22 09:00'],
+    [
+      'one taken this morning counts after a move to the evening',
+      EVENING,
+      '10 12:00',
+      [log('10 09:00')],
+      '11 20:00',
+    ],
+    [
+      'one not taken this morning is asked for again in the evening',
+      EVENING,
+      '10 12:00',
+      [log('10 09:00', 'skipped')],
+      '10 20:00',
+    ],
+    [
+      'custom times stand for themselves',
+      { ...DAILY, recurrence: custom },
+      '10 12:00',
+      [log('10 08:00')],
+      '10 20:00',
+    ],
+    [
+      'a dose of yesterday says nothing about today',
+      EVENING,
+      '10 12:00',
+      [log('09 20:00')],
+      '10 20:00',
+    ],
+  ])('%s', (_, schedule, now, logs, next) => {
+    expect(short(nextDoseAt(schedule, at(now), answeredSlots(logs)))).toBe(next);
+  });
+
+  it('is none after nine answered ones', () => {
+    const logs = Array.from({ length: 9 }, (_, day) => log(`${11 + day} 09:00`));
+    expect(nextDoseAt(DAILY, at('10 12:00'), answeredSlots(logs))).toBeNull();
+    expect(nextDoseAt({ ...DAILY, timeZone: 'Nowhere/At_All' }, at('10'))).toBeNull();
+  });
+
+  it('is the soonest of several, the first listed of two at once', () => {
+    const regimens = [regimenOf(MONDAYS, 'a'), regimenOf(EVENING, 'b'), regimenOf(EVENING, 'c')];
+    const soonest = (answered?: Parameters<typeof soonestNextDose>[2]) =>
+      soonestNextDose(regimens, at('10 12:00'), answered)?.medicationId;
+    expect(soonest()).toBe('b');
+    expect(soonest(new Map([['b', answeredSlots([log('10 20:00')])]]))).toBe('c');
+  });
+
+  // The calendar day is that of the schedule's zone: this dose was taken on 10 June in Auckland,
+  // while it was still the 9th in UTC.
+  it('counts a dose for the day of its own zone', () => {
+    const auckland = { ...DAILY, timeZone: 'Pacific/Auckland', timeOfDay: '20:00' };
+    const answered = answeredSlots([log('09 21:00')]);
+    expect(short(nextDoseAt(auckland, at('09 22:00'), answered))).toBe('11 08:00');
+  });
+});
+
+describe('the dose that a log answers', () => {
+  const monday = log('08 09:00');
+  test.each([
+    ['the open one of today', DAILY, '10 09:30', [], '10 09:00'],
+    ['one due this very minute', DAILY, '10 09:00', [], '10 09:00'],
+    ['the next one when today is answered', DAILY, '10 09:30', [log('10 09:00')], '11 09:00'],
+    ['the one of two days ago that is late', MONDAYS, '10 10:00', [log('01 09:00')], '08 09:00'],
+    ['none soon after a weekly dose', MONDAYS, '10 10:00', [monday], null],
+    ['the next one when that is nearer', MONDAYS, '13 10:00', [monday], '15 09:00'],
+    ['never an older one', MONDAYS, '17 10:00', [log('15 09:00')], null],
+    ['the first one before there was any', MONDAYS, '01 08:00', [], '01 09:00'],
+    ['a monthly one three weeks late', every(30), '22 10:00', [], '01 09:00'],
+    [
+      'the next one after a dose before the move',
+      EVENING,
+      '10 21:00',
+      [log('10 09:00')],
+      '11 20:00',
+    ],
+    [
+      'the evening one that came after a decision against the morning one',
+      EVENING,
+      '10 20:05',
+      [log('10 09:00', 'skipped')],
+      '10 20:00',
+    ],
+  ])('is %s', (_, schedule, now, logs, target) => {
+    expect(short(logTarget(schedule, logs, at(now)))).toBe(target);
+  });
+});
+
+describe('past doses', () => {
+  const states = (schedule: RegimenDraft, now: string, logs: DoseLogEntry[]) =>
+    recentSlots(schedule, logs, at(now)).map((slot) => `${short(slot.scheduledFor)} ${slot.state}`);
+
+  it('shows the latest eight, never one that is ahead and open', () => {
+    expect(states(DAILY, '20 12:00', [log('20 09:00')])).toEqual([
+      ...['13', '14', '15', '16', '17', '18', '19'].map((day) => `${day} 09:00 open`),
+      '20 09:00 taken',
+    ]);
+    expect(states(DAILY, '01 08:00', [])).toEqual([]);
+  });
+
+  test.each([
+    ['taken', '12:00', ['09 20:00 open', '10 20:00 taken']],
+    // The evening's dose is still to be decided.
+    ['skipped', '12:00', ['09 20:00 open']],
+    ['skipped', '21:00', ['09 20:00 open', '10 20:00 skipped']],
+  ] as const)('after a move, a %s dose at %s', (status, time, expected) => {
+    const schedule = { ...EVENING, startDate: '2026-06-09' };
+    expect(states(schedule, `10 ${time}`, [log('10 09:00', status)])).toEqual(expected);
+  });
+
+  it('matches a month for the calendar, and says when it cannot', () => {
+    const month = (schedule: RegimenDraft) =>
+      historySlots(schedule, [log('08 09:00')], at('01 00:00'), at('30 00:00'), at('10'));
+    expect(month(MONDAYS)?.slots.map(({ state }) => state)).toEqual([
+      'open',
+      'taken',
+      'upcoming',
+      'upcoming',
+      'upcoming',
+    ]);
+    expect(month({ ...MONDAYS, timeZone: 'Nowhere/At_All' })).toBeNull();
+  });
+});
+
+describe('the history', () => {
+  const list = (schedule: RegimenDraft | null, logs: DoseLogEntry[], now = '10 12:00') => {
+    const { entries, isComplete } = listHistory(schedule, logs, at(now));
+    const texts = entries.map(
+      ({ at: time, state, isExtra }) =>
+        `${short(time) ?? 'never'} ${state}${isExtra ? ' extra' : ''}`,
+    );
+    return { texts, isComplete };
+  };
+
+  it('lists doses and logs, and calls extra only what answers no dose', () => {
+    const second = { ...log('08 09:00'), id: 'z', takenAt: at('08 18:00').toISOString() };
+    const logs = [log('08 09:00'), second, log(null, 'skipped'), log('03 07:00', 'missed')];
+    expect(list(MONDAYS, logs)).toEqual({
+      texts: [
+        '22 09:00 upcoming',
+        '15 09:00 upcoming',
+        '08 18:00 taken extra',
+        '08 09:00 taken',
+        '03 07:00 missed',
+        '01 09:00 open',
+        'never skipped extra',
+      ],
+      isComplete: true,
+    });
+  });
+
+  it('keeps the logs when there is no schedule, or none that can be calculated', () => {
+    const logs = [log('08 09:00'), log('09 09:00', 'skipped')];
+    const texts = ['09 09:00 skipped', '08 09:00 taken'];
+    expect(list(null, logs)).toEqual({ texts, isComplete: true });
+    expect(list({ ...DAILY, timeZone: 'Nowhere/At_All' }, logs)).toEqual({
+      texts,
+      isComplete: false,
+    });
+  });
+
+  it('begins with the first dose also where the day begins before that of UTC', () => {
+    const auckland = { ...DAILY, timeZone: 'Pacific/Auckland', timeOfDay: '06:00' };
+    expect(listHistory(auckland, [], at('02')).entries.at(-1)?.at).toBe('2026-05-31T18:00:00.000Z');
+  });
+});
+
+test('reminders know the moved dose that was taken, not the one that was not', () => {
+  const logs = [log('10 09:00'), log('11 09:00', 'skipped'), log('12 20:00')];
+  expect(answeredTimes(EVENING, logs).map(short)).toEqual([
+    '10 09:00',
+    '10 20:00',
+    '11 09:00',
+    '12 20:00',
+  ]);
+});
+
+test.each([
+  [1, [0, 0, 1, false]],
+  [5_401_000, [0, 1, 31, false]],
+  [90_000_000, [1, 1, 0, false]],
+  [0, [0, 0, 0, true]],
+  [-1, [0, 0, 0, true]],
+])('%i ms before a dose', (left, [days, hours, minutes, due]) => {
+  const now = new Date(at('10').getTime() - left);
+  expect(countdown(at('10').toISOString(), now)).toEqual({ days, hours, minutes, due });
+});
+
+test.each([
+  [MONDAYS, '15 09:00', '15 07:00', { length: 7, day: 7 }],
+  [MONDAYS, '15 09:00', '09 23:00', { length: 7, day: 1 }],
+  [every(14), '15 09:00', '01 10:00', { length: 14, day: 1 }],
+  [every(15), '16 09:00', '10 07:00', null],
+  [every(1), '11 09:00', '10 10:00', null],
+  [{ ...DAILY, recurrence: { kind: 'weekly', weekdays: ['mon', 'thu'] } }, '11 09:00', '10', null],
+] as const)('the way to the dose: %j', (schedule, dose, now, cycle) => {
+  expect(doseCycle(schedule, at(dose).toISOString(), at(now))).toEqual(cycle);
+});
+
+test.each([
+  ['2026-03-22T23:59:00+01:00', null],
+  ['2026-03-23T00:00:00+01:00', 1],
+  ['2026-03-29T23:59:00+02:00', 1],
+  // The clocks went forward in between: seven days later is an hour less.
+  ['2026-03-30T00:10:00+02:00', 2],
+])('the treatment week at %s', (now, week) => {
+  process.env.TZ = 'Europe/Berlin';
+  expect(regimenWeek({ ...DAILY, startDate: '2026-03-23' }, new Date(now))).toBe(week);
+});
+
+test('a schedule stays in its zone while the phone travels', () => {
+  process.env.TZ = 'Europe/Berlin';
+  const t = translatorFor('en');
+  const preferences = { calendar: 'gregorian', digits: 'latin' } as const;
+  const tehran = { ...DAILY, timeOfDay: '08:00', timeZone: 'Asia/Tehran' };
+  const now = new Date('2026-07-01T10:00:00Z');
+  const next = new Date(nextDoseAt(tehran, now) ?? '');
+  expect(regimenSummary(tehran, preferences, t).replace(/[\u2068\u2069]/g, '')).toBe(
+    'Every day at 08:00',
+  );
+  expect(formatWhen(next, now, preferences, t)).toBe('Tomorrow, 06:30');
+});
