@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { type ReactNode, useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
 import {
@@ -22,10 +22,11 @@ export type MetricProps = {
   value: string;
   note: string;
   onPress: () => void;
-  /** Makes the ring a button that logs one more at once. */
-  add?: { label: string; onPress: () => void };
   testID: string;
-};
+} & (Add | { onAdd?: undefined; addLabel?: undefined });
+
+/** Makes the ring a button that logs one more at once. */
+type Add = { onAdd: () => void; addLabel: string };
 
 /** One figure of the day. Opens its screen. */
 export const Metric = ({
@@ -36,7 +37,8 @@ export const Metric = ({
   value,
   note,
   onPress,
-  add,
+  onAdd,
+  addLabel,
   testID,
 }: MetricProps) => {
   const { t } = useTranslator();
@@ -71,10 +73,10 @@ export const Metric = ({
             {`${value}${t('common.listSeparator')}${note}`}
           </AppText>
         </View>
-        <View style={{ width: RING_SIZE }}>{!add && ring}</View>
+        <View style={{ width: RING_SIZE }}>{!onAdd && ring}</View>
       </Touchable>
-      {add && (
-        <AddButton {...add} testID={testID}>
+      {onAdd && (
+        <AddButton onAdd={onAdd} addLabel={addLabel} testID={testID}>
           {ring}
         </AddButton>
       )}
@@ -82,19 +84,16 @@ export const Metric = ({
   );
 };
 
-type AddButtonProps = NonNullable<MetricProps['add']> & {
-  testID: string;
-  children: React.ReactNode;
-};
+type AddButtonProps = Add & { testID: string; children: ReactNode };
 
 // Lies over the tile, not in it: a button inside a button cannot be reached by ear or by key.
-const AddButton = ({ label, onPress, testID, children }: AddButtonProps) => {
+const AddButton = ({ onAdd, addLabel, testID, children }: AddButtonProps) => {
   const { primary, surface, inkInverse } = usePalette();
   return (
     <View style={OVER}>
       <Touchable
-        label={label}
-        onPress={onPress}
+        label={addLabel}
+        onPress={onAdd}
         slop={6}
         testID={`${testID}-add`}
         style={(pressed) => pressed && { opacity: 0.85 }}
