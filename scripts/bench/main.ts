@@ -7,6 +7,7 @@ import { launchBrowser } from '../../e2e/support/browser';
 import { databaseBench } from './database';
 import type { BenchRow } from './row';
 import { startBench } from './start';
+import { tapBench } from './taps';
 
 const dataDir = fs.mkdtempSync(path.join(os.tmpdir(), 'gelto-bench-'));
 const browser = await launchBrowser();
@@ -27,6 +28,7 @@ const show = (title: string, rows: BenchRow[]) => {
 
 try {
   show('Start', await startBench(browser, dataDir));
+  show('Taps, on a processor four times as slow', await tapBench(browser, dataDir));
   show('Database', await databaseBench(browser, dataDir));
   show('Calculations', await coreBench());
   show('Sync', await syncBench());
