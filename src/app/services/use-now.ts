@@ -1,19 +1,17 @@
 import { useEffect, useReducer } from 'react';
 import { subscribeForeground } from '@/platform/foreground';
 import { realTimers, type TimerHandle } from '@/platform/time';
-import { useScreenFocused } from '@/ui';
 import { useServices } from './context';
 
 const MINUTE_MS = 60_000;
 
 /**
- * The time now. The caller is drawn again when a new minute begins, when its screen comes to the
- * front and when the phone is picked up: timers stand still while it sleeps.
+ * The time now. The caller is drawn again when a new minute begins, and when the phone is picked up:
+ * timers stand still while it sleeps.
  */
 export const useNow = (): Date => {
   const { clock } = useServices();
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  useScreenFocused();
   useEffect(() => {
     let timer: TimerHandle;
     const waitForNextMinute = () => {

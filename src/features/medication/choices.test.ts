@@ -1,4 +1,5 @@
 import { describe, expect, it, test } from 'vitest';
+import { allowedRecurrences, BUNDLED_CATALOG, findRecord, firstRecurrence } from './catalog';
 import {
   amountForUnit,
   choiceIndex,
@@ -7,7 +8,9 @@ import {
   doseLadder,
   nearestIndex,
 } from './dose-amounts';
-import { parseInjectionPlace, siteOfArea } from './injection-places';
+import { lastInjectionSite, parseInjectionPlace, siteOfArea } from './injection-places';
+import { listDoseLogs } from './store';
+import { openMedication, PEN, taken } from './test-medication';
 
 describe('dose amounts', () => {
   test.each([
@@ -53,6 +56,17 @@ describe('injection places', () => {
     expect(siteOfArea(area, side, last)).toBe(site);
   });
 
+  it('remembers the last injection, not the last that was left out', () => {
+    const { db, service } = openMedication();
+    const id = service.createMedication(PEN);
+    const at = (day: number) => `2026-06-0${day}T09:00:00.000Z`;
+    service.logDose({ ...taken(id, at(1)), injectionSite: 'arm_left' });
+    service.logDose(taken(id, at(2)));
+    service.logDose({ ...taken(id, at(3)), status: 'skipped', injectionSite: 'arm_right' });
+    expect(lastInjectionSite(listDoseLogs(db, id))).toBe('arm_left');
+    expect(lastInjectionSite([])).toBeNull();
+  });
+
   test.each([
     ['abdomen_left', 'upper_middle', { site: 'abdomen_left', zone: 'upper_middle' }],
     ['arm_left', 'upper_left', { site: 'arm_left', zone: null }],
@@ -61,4 +75,11 @@ describe('injection places', () => {
   ])('reads %s %s from outside', (site, zone, place) => {
     expect(parseInjectionPlace(site, zone)).toEqual(place);
   });
+});
+
+test('a new schedule begins with a rhythm that the medication allows', () => {
+  const record = findRecord(BUNDLED_CATALOG, 'victoza');
+  expect([firstRecurrence(record), firstRecurrence(null)]).toEqual(['daily', 'weekly']);
+  const open = record && { ...record, allowedRecurrences: [] };
+  expect(allowedRecurrences(open)).toHaveLength(4);
 });

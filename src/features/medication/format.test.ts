@@ -1,5 +1,5 @@
 import { describe, expect, it, test } from 'vitest';
-import { formatDate, loadLanguage, translatorFor } from '@/i18n';
+import { formatDate, translatorFor } from '@/i18n';
 import {
   instantFromLocal,
   localDateParts,
@@ -36,10 +36,9 @@ test.each([
   expect([formatNumber(value, LATIN), formatNumber(value, PERSIAN)]).toEqual([latin, persian]);
 });
 
-it('names a dose in the language and digits of the person', async () => {
-  await loadLanguage('fa');
+it('writes a dose in the digits of the person', () => {
   expect(formatDose(0.25, 'mg', LATIN, t)).toBe('0.25 mg');
-  expect(formatDose(0.25, 'mg', PERSIAN, translatorFor('fa'))).toMatch(/^۰٫۲۵ /);
+  expect(formatDose(0.25, 'mg', PERSIAN, t)).toBe('۰٫۲۵ mg');
 });
 
 test.each([

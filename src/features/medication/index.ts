@@ -7,11 +7,18 @@
  *   `logTarget` for the dose that a new log answers, `recentSlots`, `listHistory`, `historySlots` for
  *   a month, `doseCycle`, `regimenWeek`. Pass the logs of that one medication.
  * - `records`: the drafts of forms and `validate…` for their errors, which are text keys.
- * - `catalog`: the products, their doses, search. `dose-amounts`: the choices of an amount.
- * - `calendar`, `format`: days, times and amounts, typed and shown. Dates come from `@/i18n`.
- * - `injection-places`: areas, sites and their names.
+ * - `catalog`: the products, their doses, search, the rhythms they allow. `dose-amounts`: the choices
+ *   of an amount.
+ * - `calendar`, `format`: days, times and amounts, typed and shown. Dates come from `@/i18n`, the time
+ *   from `useNow` of `@/app/services`, the phone's zone from `@/platform/time-zone`.
+ * - `injection-places`: areas, sites, their names and the last one. `level`: the estimated level.
+ *   `history-csv`: the export.
+ * - In the welcome journey, `createFirstMedication` and `dropFirstMedication` of the service.
+ * - An entry that is edited keeps its `takenAt` while neither its day nor its time is changed: a form
+ *   knows no seconds.
  *
- * Other features take what is exported here. The readers are for whoever works without a screen.
+ * Other features take what is exported here. It draws nothing, so that planners and tests can have it
+ * without the screens: those are reached by the names of their routes.
  */
 export { displayName, findRecord } from './catalog';
 export { formatCountdown, formatDose } from './format';

@@ -1,5 +1,6 @@
 import type { Translator } from '@/i18n';
 import {
+  type DoseLogEntry,
   INJECTION_SITES,
   INJECTION_ZONE_VALUES,
   type InjectionSite,
@@ -36,6 +37,11 @@ export const siteOfArea = (
   lastSite: InjectionSite | null = null,
 ): InjectionSite =>
   area === 'abdomen' ? `abdomen_${side ?? abdomenSide(lastSite) ?? 'left'}` : area;
+
+/** Where the latest injection with a known place went. Takes the logs of one medication, newest first. */
+export const lastInjectionSite = (logs: readonly DoseLogEntry[]): InjectionSite | null =>
+  logs.find(({ status, injectionSite }) => status === 'taken' && injectionSite !== null)
+    ?.injectionSite ?? null;
 
 export const isInjectionArea = (value: unknown): value is InjectionArea =>
   isOneOf(INJECTION_AREAS, value);

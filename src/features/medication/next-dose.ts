@@ -7,11 +7,12 @@ import {
   countdown,
   type DoseCycle,
   doseCycle,
+  logsMatterFrom,
   logTarget,
   regimenWeek,
   soonestNextDose,
 } from './schedule';
-import { listDoseLogs, listMedications, listRegimens } from './store';
+import { listDoseLogsFrom, listMedications, listRegimens } from './store';
 
 export type NextDose = {
   readonly medicationId: string;
@@ -39,7 +40,10 @@ export const findNextDose = (
   );
   const regimens = listRegimens(db).filter(({ medicationId }) => active.has(medicationId));
   const logs = new Map(
-    regimens.map(({ medicationId }) => [medicationId, listDoseLogs(db, medicationId)]),
+    regimens.map((regimen) => {
+      const { medicationId } = regimen;
+      return [medicationId, listDoseLogsFrom(db, medicationId, logsMatterFrom(regimen, now))];
+    }),
   );
   const answered = new Map([...logs].map(([id, own]) => [id, answeredSlots(own)]));
   const next = soonestNextDose(regimens, now, answered);

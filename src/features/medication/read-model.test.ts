@@ -7,7 +7,7 @@ import {
   readScheduleSnapshot,
   readScheduleWeek,
   readTakenDoses,
-} from './read-model';
+} from '.';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from './test-medication';
 
 const at = (day: number, hour = 9) =>

@@ -175,3 +175,18 @@ it('shows what another device has changed', () => {
   service.syncStores[1]?.applyRemote(db, id, [change], NO_PENDING);
   expect(getRegimen(db, id)?.recurrence).toEqual({ kind: 'weekly', weekdays: ['mon'] });
 });
+
+it('makes one medication on the welcome journey, however often it is walked back', () => {
+  const { db, service } = openMedication();
+  const mine = service.createMedication(PEN);
+  expect(service.dropFirstMedication()).toBe(false);
+  const first = service.createFirstMedication(PEN);
+  service.saveRegimen(first, DAILY);
+  expect(() => service.createFirstMedication({ ...PEN, doseAmount: 0 })).toThrow(ValidationError);
+  expect(getRegimen(db, first)).not.toBeNull();
+  const second = service.createFirstMedication(TABLET);
+  expect(listMedications(db).map(({ id }) => id)).toEqual([mine, second]);
+  expect(getRegimen(db, first)).toBeNull();
+  expect(service.dropFirstMedication()).toBe(true);
+  expect(listMedications(db).map(({ id }) => id)).toEqual([mine]);
+});

@@ -41,6 +41,13 @@ export type MedicationService = {
   refreshCatalog: (force?: boolean) => Promise<CatalogStatus>;
   /** The id of the new medication. */
   createMedication: (draft: MedicationDraft) => string;
+  /**
+   * For the welcome journey, which makes one medication however often it is walked back: this takes
+   * the place of the one made before it, with its schedule.
+   */
+  createFirstMedication: (draft: MedicationDraft) => string;
+  /** The same journey's answer "none yet". False when there was none to drop. */
+  dropFirstMedication: () => boolean;
   /** Like the other changes, false when everything was so already. */
   updateMedication: (id: string, draft: MedicationDraft) => boolean;
   /** Archives it or takes it up again. */
@@ -80,6 +87,7 @@ export const createMedicationService = ({
     catalogStatus: 'idle',
   });
   let refreshing: Promise<CatalogStatus> | null = null;
+  let firstMedication: string | null = null;
 
   const onChanged = () => {
     afterCommit(() => state.setState(({ revision }) => ({ revision: revision + 1 })));
@@ -97,6 +105,8 @@ export const createMedicationService = ({
     };
 
   const logDose = write(store.logDose);
+  const replaceMedication = write(store.replaceMedication);
+  const deleteMedication = write(store.deleteMedication);
 
   const refresh = async (force: boolean): Promise<CatalogStatus> => {
     const catalogStatus = await refreshCatalog(
@@ -119,10 +129,19 @@ export const createMedicationService = ({
       return refreshing;
     },
     createMedication: write(store.createMedication),
+    createFirstMedication: (draft) => {
+      firstMedication = replaceMedication(firstMedication, draft);
+      return firstMedication;
+    },
+    dropFirstMedication: () => {
+      const dropped = firstMedication;
+      firstMedication = null;
+      return dropped !== null && deleteMedication(dropped);
+    },
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
     saveRegimen: write(store.saveRegimen),
-    deleteMedication: write(store.deleteMedication),
+    deleteMedication,
     logDose: (draft) => {
       const id = logDose(draft);
       if (draft.status === 'taken') {

@@ -61,12 +61,34 @@ export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[
     parseDoseLog,
   ).sort(newestFirst);
 
+/** Those that were logged for a dose at or after `from`: few, however long the history is. */
+export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date): DoseLogEntry[] =>
+  readAll(
+    readAllStored(db, DOSE_LOGS, `${OF_MEDICATION} AND scheduled_for >= ?`, [
+      medicationId,
+      from.toISOString(),
+    ]),
+    parseDoseLog,
+  );
+
 export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
   refuse(validateMedication(draft));
   const id = context.newId();
   context.db.transaction(() => upsertLocal(context, MEDICATIONS, id, medicationFields(draft)));
   return id;
 };
+
+/** One takes the other's place whole, or neither is touched. */
+export const replaceMedication = (
+  context: WriteContext,
+  replaced: string | null,
+  draft: MedicationDraft,
+): string =>
+  context.db.transaction(() => {
+    const id = createMedication(context, draft);
+    if (replaced !== null) deleteMedication(context, replaced);
+    return id;
+  });
 
 export const updateMedication = (
   context: WriteContext,

@@ -1,6 +1,6 @@
 import type { PkParams } from '@native/gelto-core-rn';
 import type { Language } from '@/i18n';
-import type { Medication } from '../records';
+import { type Medication, RECURRENCE_KINDS, type RecurrenceKind } from '../records';
 import type { CatalogRecord, LocalizedText, MedicationCatalog } from './model';
 
 export const findRecord = (
@@ -13,6 +13,16 @@ export const chartParams = (
   catalogId: string | null,
   catalog: MedicationCatalog,
 ): PkParams | null => findRecord(catalog, catalogId)?.pk ?? null;
+
+/** How a medication's schedule may repeat; a record that names nothing leaves every way open. */
+export const allowedRecurrences = (record: CatalogRecord | null): readonly RecurrenceKind[] =>
+  record && record.allowedRecurrences.length > 0 ? record.allowedRecurrences : RECURRENCE_KINDS;
+
+/** How a new schedule repeats until the person says so: every week, where that is possible. */
+export const firstRecurrence = (record: CatalogRecord | null): RecurrenceKind => {
+  const allowed = allowedRecurrences(record);
+  return allowed.includes('weekly') ? 'weekly' : (allowed[0] ?? 'weekly');
+};
 
 export const displayName = (
   { catalogId, customName }: Pick<Medication, 'catalogId' | 'customName'>,

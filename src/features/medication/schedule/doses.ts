@@ -55,11 +55,10 @@ export const aimLogs = (
   answersDay: AnswersDay,
 ): readonly DoseLogEntry[] => {
   const times = new Set(doses.map(Date.parse));
-  const first = Date.parse(doses[0] ?? '') - 2 * DAY_MS;
-  const last = Date.parse(doses.at(-1) ?? '') + 2 * DAY_MS;
+  const isNear = isNearOf(doses);
   return logs.map((log) => {
     const own = Date.parse(log.scheduledFor ?? '');
-    if (!(own > first && own < last) || times.has(own)) return log;
+    if (!isNear(log) || times.has(own)) return log;
     const dose = doseOnDayOf(schedule, own);
     if (dose === null || !times.has(dose) || !answersDay(log, dose)) return log;
     return { ...log, scheduledFor: toIso(dose) };
@@ -76,7 +75,21 @@ export const matchBetween = (
 ): MatchedLogs | null => {
   const doses = listDoses(schedule, from, to);
   if (!doses) return null;
-  const aimed = aimLogs(schedule, doses, logs, answersDay);
-  const matched = matchLogs(doses, toLogRefs(aimed), toIso(now));
-  return matched.ok ? matched.value : null;
+  // The way into the library is long, and years of logs have nothing to do with one month's doses.
+  const near = aimLogs(schedule, doses, logs.filter(isNearOf(doses)), answersDay);
+  const matched = matchLogs(doses, toLogRefs(near), toIso(now));
+  if (!matched.ok) return null;
+  const { slots } = matched.value;
+  const placed = new Set(slots.map(({ logId }) => logId));
+  return { slots, unscheduled: logs.map(({ id }) => id).filter((id) => !placed.has(id)) };
+};
+
+/** Whether a log can answer one of the doses: its own time lies on the same day at most. */
+const isNearOf = (doses: readonly string[]) => {
+  const first = Date.parse(doses[0] ?? '') - 2 * DAY_MS;
+  const last = Date.parse(doses.at(-1) ?? '') + 2 * DAY_MS;
+  return ({ scheduledFor }: DoseLogEntry): boolean => {
+    const own = Date.parse(scheduledFor ?? '');
+    return own > first && own < last;
+  };
 };

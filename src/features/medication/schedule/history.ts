@@ -45,7 +45,7 @@ export const historySlots = (
 export type HistoryEntry = {
   /** The time by which it is listed: when it was taken, else due. */
   readonly at: string | null;
-  /** The dose that it stands for; null for a log of none. */
+  /** The dose that it stands for, as it was due when it was logged; null for a log of none. */
   readonly scheduledFor: string | null;
   readonly state: SlotState;
   /** Null for a dose that nobody has logged. */
@@ -67,17 +67,32 @@ export const listHistory = (
   const present = now.getTime();
   const doses = schedule ? dosesOfHistory(schedule, present) : [];
   const aimed = schedule && doses ? aimLogs(schedule, doses, logs, answersDayAt(present)) : logs;
-  // A log stands for its dose also where the schedule no longer has one, or had it long ago.
-  const slots = distinctTimes([...(doses ?? []), ...aimed.map((log) => log.scheduledFor)]);
-  const matched = matchLogs(slots, toLogRefs(aimed), toIso(present));
-  const byId = new Map(logs.map((log) => [log.id, log]));
-  const entries = matched.ok
-    ? [
-        ...matched.value.slots.map((slot) => slotEntry(slot, byId.get(slot.logId ?? ''))),
-        ...matched.value.unscheduled.flatMap((id) => extraEntry(byId.get(id))),
-      ]
-    : logs.map((log) => logEntry(log, log.scheduledFor === null));
-  return { entries: entries.sort(newestFirst), isComplete: doses !== null && matched.ok };
+  const { openDoses, extraLogs } = settle(doses ?? [], aimed, present);
+  const entries = [
+    ...openDoses.map(doseEntry),
+    ...logs.map((log) => logEntry(log, log.scheduledFor === null || extraLogs.has(log.id))),
+  ];
+  return { entries: entries.sort(newestFirst), isComplete: doses !== null };
+};
+
+/** Which doses nobody has logged, and which logs are second ones of a dose that another answers. */
+const settle = (doses: readonly string[], logs: readonly DoseLogEntry[], now: number) => {
+  const counts = new Map<number, number>();
+  for (const text of [...doses, ...logs.map(({ scheduledFor }) => scheduledFor)]) {
+    const time = Date.parse(text ?? '');
+    counts.set(time, (counts.get(time) ?? 0) + 1);
+  }
+  // Most logs are alone with their time, so there is nothing to settle for years of them.
+  const shared = logs.filter(
+    ({ scheduledFor }) => scheduledFor !== null && counts.get(Date.parse(scheduledFor)) !== 1,
+  );
+  const times = new Set([...doses, ...shared.map((log) => log.scheduledFor ?? '')].map(Date.parse));
+  const matched = matchLogs([...times].map(toIso), toLogRefs(shared), toIso(now));
+  const { slots, unscheduled } = matched.ok ? matched.value : { slots: [], unscheduled: [] };
+  return {
+    openDoses: slots.filter(({ logId }) => logId === null),
+    extraLogs: new Set(unscheduled),
+  };
 };
 
 const dosesOfHistory = (schedule: Schedule, now: number): string[] | null => {
@@ -87,20 +102,13 @@ const dosesOfHistory = (schedule: Schedule, now: number): string[] | null => {
   return listDoses(schedule, from, now + HISTORY_AHEAD_DAYS * DAY_MS);
 };
 
-const distinctTimes = (texts: readonly (string | null)[]): string[] => {
-  const times = new Map<number, string>();
-  for (const text of texts) {
-    const time = Date.parse(text ?? '');
-    if (text !== null && !Number.isNaN(time) && !times.has(time)) times.set(time, text);
-  }
-  return [...times.values()];
-};
-
-const slotEntry = ({ scheduledFor, state }: Slot, log: DoseLogEntry | undefined): HistoryEntry =>
-  log ? logEntry(log, false) : { at: scheduledFor, scheduledFor, state, log: null, isExtra: false };
-
-const extraEntry = (log: DoseLogEntry | undefined): HistoryEntry[] =>
-  log ? [logEntry(log, true)] : [];
+const doseEntry = ({ scheduledFor, state }: Slot): HistoryEntry => ({
+  at: scheduledFor,
+  scheduledFor,
+  state,
+  log: null,
+  isExtra: false,
+});
 
 const logEntry = (log: DoseLogEntry, isExtra: boolean): HistoryEntry => ({
   at: log.takenAt ?? log.scheduledFor,
@@ -110,9 +118,12 @@ const logEntry = (log: DoseLogEntry, isExtra: boolean): HistoryEntry => ({
   isExtra,
 });
 
-const newestFirst = (a: HistoryEntry, b: HistoryEntry): number => timeOf(b) - timeOf(a);
-
-const timeOf = ({ at }: HistoryEntry): number => (at === null ? -8.64e15 : Date.parse(at));
+/** Instants are kept in one form, in which their texts sort like their times. */
+const newestFirst = (a: HistoryEntry, b: HistoryEntry): number => {
+  const [timeA, timeB] = [a.at ?? '', b.at ?? ''];
+  if (timeA === timeB) return Number(a.isExtra) - Number(b.isExtra);
+  return timeA > timeB ? -1 : 1;
+};
 
 /** A dose still ahead is only settled by one taken that day; a past one also by the decision not to. */
 const answersDayAt =

@@ -53,6 +53,10 @@ export const nextDoseAt = (
   return null;
 };
 
+/** From when on a log can matter for the next dose or the one to log. */
+export const logsMatterFrom = (schedule: Schedule, now: Date): Date =>
+  new Date(now.getTime() - longestGap(schedule) - 2 * DAY_MS);
+
 /** Over several schedules; of doses due together, the one whose schedule is listed first. */
 export const soonestNextDose = <Each extends Schedule & Pick<Regimen, 'medicationId'>>(
   regimens: readonly Each[],
