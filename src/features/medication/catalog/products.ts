@@ -9,7 +9,7 @@ const LIRAGLUTIDE: Text = { en: 'Liraglutide', fa: 'لیراگلوتاید' };
 
 const NOVO_NORDISK: Text = { en: 'Novo Nordisk', fa: 'نوو نوردیسک' };
 const ELI_LILLY: Text = { en: 'Eli Lilly', fa: 'الی لیلی' };
-const GEROPHARM: Text = { en: 'Geropharm', fa: 'ژروفارم' };
+const GEROPHARM: Text = { en: 'Geropharm', fa: 'گروفارم' };
 
 const PRESENTATIONS = {
   'single-dose-pen': { en: 'Single-dose pen', fa: 'قلم تک‌دوز' },

@@ -112,8 +112,8 @@ const isTakenThatDay = (schedule: Schedule, dose: number, taken: ReadonlySet<num
 
 /**
  * Whoever decided against a dose in the morning and then moved the schedule to the evening is asked
- * again in the evening, and must then be able to answer that dose: so here only a taken one closes
- * the day.
+ * again in the evening, and must then be able to answer that dose: so a decision against it does not
+ * close today.
  */
 const pastDoses = (
   schedule: Schedule,
@@ -121,8 +121,9 @@ const pastDoses = (
   now: number,
   lookBack: number,
 ) => {
-  const doses = matchBetween(schedule, logs, [now - lookBack, now + 1], now, isTaken);
-  return doses?.slots;
+  const today = doseOnDayOf(schedule, now);
+  const closesDay = (log: DoseLogEntry, dose: number) => isTaken(log) || dose !== today;
+  return matchBetween(schedule, logs, [now - lookBack, now + 1], now, closesDay)?.slots;
 };
 
 const isTaken = ({ status }: DoseLogEntry): boolean => status === 'taken';

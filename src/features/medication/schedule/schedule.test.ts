@@ -143,6 +143,13 @@ describe('the dose that a log answers', () => {
       [log('10 09:00', 'skipped')],
       '10 20:00',
     ],
+    [
+      'the one of today after a move, when yesterday was decided at its old time',
+      EVENING,
+      '10 12:00',
+      [log('09 09:00', 'skipped')],
+      '10 20:00',
+    ],
   ])('is %s', (_, schedule, now, logs, target) => {
     expect(short(logTarget(schedule, logs, at(now)))).toBe(target);
   });
