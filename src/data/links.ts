@@ -1,6 +1,6 @@
-/** Where this application's web links live; a deployment puts its own host names here. */
-export const LINK_DOMAIN = 'gelto.example';
-export const LEGACY_LINK_DOMAINS: readonly string[] = ['geltocompanion.example'];
+/** Where web links live. A deployment sets its own host here and where the texts name it. */
+export const LINK_DOMAIN = 'zelmo.example';
+export const LEGACY_LINK_DOMAINS: readonly string[] = ['gelto.example'];
 
 const APP_SCHEMES: readonly string[] = ['gelto', 'geltocompanion'];
 const WEB_HOSTS: readonly string[] = [LINK_DOMAIN, ...LEGACY_LINK_DOMAINS];

@@ -29,11 +29,15 @@ export const startApplication = async (
     storage = answer.storage;
     await bootDatabase(storage);
     // A library that does not fit this build refuses to load and names itself.
-    const { App, createDefaultServices } = await import('../application');
+    const { App, createDefaultServices, loadFirstScreen } = await import('../application');
     const services = createDefaultServices();
     const { language } = services.preferences.store.getState().effective;
     // A table that cannot be loaded leaves English, which is no reason to withhold the data.
-    await Promise.all([loadLanguage(language).catch(() => {}), loadFonts(language)]);
+    await Promise.all([
+      loadLanguage(language).catch(() => {}),
+      loadFonts(language),
+      loadFirstScreen(services.shellStore.getState().onboarded),
+    ]);
     layOutPage(directionOf(language));
     return { kind: 'ready', App, services, storage };
   } catch (error) {

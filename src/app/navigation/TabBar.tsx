@@ -38,6 +38,8 @@ export const TabBar = memo(({ active }: { active: TabKey }) => {
   const { surface, line } = usePalette();
   const [, , ground] = gradients[useResolvedColorScheme()].wash;
   const { bottom } = useSafeAreaInsets();
+  const tabs = TABS.filter(({ target }) => hasRoute(target));
+  if (tabs.length < 2) return null;
   return (
     <View style={[DOCK, { backgroundColor: ground, paddingBottom: Math.max(bottom, 12) }]}>
       <View
@@ -46,7 +48,7 @@ export const TabBar = memo(({ active }: { active: TabKey }) => {
         testID="tab-bar"
         style={[BAR, { backgroundColor: surface, borderColor: line }]}
       >
-        {TABS.filter(({ target }) => hasRoute(target)).map((tab) => (
+        {tabs.map((tab) => (
           <TabItem
             key={tab.key}
             tab={tab}
