@@ -70,7 +70,7 @@ export const formatDateParts = (
   const date = calendarDate(instant, calendar);
   return {
     weekday: t(WEEKDAYS[instant.getDay()] ?? WEEKDAYS[0]),
-    month: t(monthKey(date.month, calendar)),
+    month: t(monthKey(calendar, date.month)),
     day: shapeDigits(String(date.day), digits),
   };
 };
@@ -85,7 +85,7 @@ export const formatLongDate = (
   const text = t('calendar.longDate', {
     weekday: t(WEEKDAYS[instant.getDay()] ?? WEEKDAYS[0]),
     day: String(date.day),
-    month: t(monthKey(date.month, calendar)),
+    month: t(monthKey(calendar, date.month)),
     year: String(date.year),
   });
   return shapeDigits(text, digits);
@@ -117,13 +117,13 @@ const MONTHS = [
 ] as const;
 
 /** Months count from 1; one outside the year gives the nearest. */
-export const monthKey = (month: number, calendar: CalendarKind) =>
+export const monthKey = (calendar: CalendarKind, month: number) =>
   `calendar.${calendar === 'jalali' ? 'jalali' : 'gregorian'}.${MONTHS[Math.min(Math.max(month, 1), 12) - 1] ?? MONTHS[0]}` as const;
 
 const readableDate = (instant: Date, calendar: CalendarKind, t: Translator) => {
   const shown = coversDate(instant, calendar) ? calendar : 'gregorian';
   const { day, month, year } = calendarDate(instant, shown);
-  return { day: String(day), month: t(monthKey(month, shown)), year: String(year) };
+  return { day: String(day), month: t(monthKey(shown, month)), year: String(year) };
 };
 
 /** A stored date can be any: one before or after all Jalali years must not cost the whole screen. */
