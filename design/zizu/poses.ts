@@ -341,6 +341,7 @@ export const journal: Pose = {
     [0.05, -0.1, 0.36],
   ],
   elbows: [0.14, 0.14],
+  scarf: [0.8, 0.02],
   face: { ...ease, lids: 0.78, gaze: [-0.1, -0.9] },
   carries: [
     { thing: openBook, by: 'left', at: [-0.1, 0.03, 0.07], turn: [-0.75, 0, 0] },
@@ -358,6 +359,7 @@ export const note: Pose = {
     [0.07, -0.08, 0.33],
   ],
   elbows: [0.14, 0.16],
+  scarf: [0.8, 0.02],
   face: { ...ease, lids: 0.8, gaze: [0.25, -0.8] },
   carries: [
     { thing: pad, by: 'left', at: [-0.03, 0.07, 0.08], turn: [-0.45, -0.15, -0.08] },
@@ -375,6 +377,7 @@ export const checklist: Pose = {
     [0.11, -0.12, 0.3],
   ],
   elbows: [0.14, 0.14],
+  scarf: [0.8, 0.02],
   face: { ...ease, lids: 0.9, mouth: 'grin', brows: [0.3, 0] },
   carries: [{ thing: () => clipboard(), by: 'paws', at: [0, 0.0, 0.02], turn: [-0.12, 0, 0.03] }],
 };
@@ -394,19 +397,20 @@ export const point: Pose = {
 
 export const walk: Pose = {
   ...stand,
-  turn: 0.5,
-  lift: 0.01,
-  spine: [0.05, 0.06, 0.03],
-  head: [0.02, -0.2, -0.02],
+  turn: 0.35,
+  lift: 0.02,
+  spine: [0.04, 0.08, 0.05],
+  head: [0, -0.12, -0.05],
   hands: [
-    [0.17, -0.2, -0.1],
-    [0.14, -0.19, 0.2],
+    [0.2, -0.12, 0.24],
+    [0.24, -0.2, -0.08],
   ],
+  elbows: [0.1, 0.08],
   feet: [
-    [-0.02, 0, 0.17],
-    [-0.02, 0.05, -0.16],
+    [0.02, 0, -0.1],
+    [0.02, 0.1, 0.2],
   ],
-  toes: [0.25, -0.45],
+  toes: [-0.2, 0.45],
   scarf: [0.1, 0.15],
   face: { ...ease, lids: 0.9, mouth: 'grin' },
 };

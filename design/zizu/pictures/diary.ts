@@ -30,6 +30,7 @@ export const doseHistory = scene(
         [0.11, -0.15, 0.32],
       ],
       elbows: [0.14, 0.14],
+      scarf: [0.8, 0.02],
       face: { ...poses.ease, lids: 0.9, gaze: [read, -0.85], brows: [0.4, 0.1] },
       carries: [
         { thing: () => clipboard(3), by: 'paws', at: [0, 0, 0.02], turn: [-0.25, 0, 0] },
@@ -54,6 +55,7 @@ export const yourPath = scene(
         [0.13, -0.16, 0.34],
       ],
       elbows: [0.14, 0.14],
+      scarf: [0.8, 0.02],
       face: {
         ...poses.ease,
         lids: 0.85,
