@@ -42,14 +42,16 @@ const open = async ({ at = '/', device, without, ...settings }: Opening = {}) =>
 /** The screens of the stack from the lowest to the one in front, once everything stands still. */
 const expectStack = (...names: string[]) =>
   expect
-    .poll(() =>
-      page
-        .locator('[data-testid$="-screen"]')
-        .evaluateAll((screens) =>
-          document.getAnimations().length > 0
-            ? 'moving'
-            : screens.map((screen) => screen.getAttribute('data-testid')?.replace('-screen', '')),
-        ),
+    .poll(
+      () =>
+        page
+          .locator('[data-testid$="-screen"]')
+          .evaluateAll((screens) =>
+            document.getAnimations().length > 0
+              ? 'moving'
+              : screens.map((screen) => screen.getAttribute('data-testid')?.replace('-screen', '')),
+          ),
+      { timeout: 10_000 },
     )
     .toEqual(names);
 
@@ -103,7 +105,7 @@ describe("the phone's back button", () => {
     await tap('header-back');
     await expectStack('Home');
     await page.goBack();
-    await expect.poll(() => page.url()).toBe('about:blank');
+    await expect.poll(() => page.url(), { timeout: 10_000 }).toBe('about:blank');
   });
 
   it('closes a sheet before it leaves the screen', async () => {

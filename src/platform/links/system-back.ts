@@ -86,7 +86,7 @@ export const createSystemBack = (): SystemBack => {
 };
 
 // Sooner than a finger that has just tapped is back on the screen's edge.
-const LATEST_MS = 100;
+const LATEST_MS = 50;
 const LONGEST_MOVE_MS = 1000;
 
 // Entries outlive a reload, and with them the depth at which each was made.
