@@ -41,9 +41,14 @@ export const BottomSheet = ({
     return () => element.close();
   }, [isOpen]);
 
+  const leave = () => {
+    // Still on the page, it gives the focus back to where it was.
+    dialog.current?.close();
+    setOpen(false);
+  };
   const move = useEffectEvent((isComing: boolean) => {
     if (isStill) {
-      if (!isComing) setOpen(false);
+      if (!isComing) leave();
       return;
     }
     const timing: KeyframeAnimationOptions = {
@@ -54,7 +59,7 @@ export const BottomSheet = ({
     };
     elementOf(scrim)?.animate({ opacity: [0, 1] }, timing);
     const rise = elementOf(sheet)?.animate({ transform: ['translateY(100%)', 'none'] }, timing);
-    if (rise && !isComing) rise.onfinish = () => setOpen(false);
+    if (rise && !isComing) rise.onfinish = leave;
   });
   useLayoutEffect(() => {
     if (isOpen) move(visible);

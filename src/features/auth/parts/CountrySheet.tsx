@@ -40,11 +40,18 @@ const CountrySearch = ({
   const nameLanguage = contentLanguageOf(language);
   const [query, setQuery] = useState('');
   const found = useMemo(() => searchCountries(query, nameLanguage), [query, nameLanguage]);
+  // The tab key stops at the list once; the arrows walk through it.
+  const first = found[0]?.iso;
   const renderItem = useCallback(
     (country: Country) => (
-      <CountryRow country={country} isChecked={country.iso === selected} onSelect={onSelect} />
+      <CountryRow
+        country={country}
+        isChecked={country.iso === selected}
+        isTabStop={country.iso === first}
+        onSelect={onSelect}
+      />
     ),
-    [selected, onSelect],
+    [selected, first, onSelect],
   );
   return (
     <>
@@ -86,10 +93,11 @@ const CountrySearch = ({
 type CountryRowProps = {
   country: Country;
   isChecked: boolean;
+  isTabStop: boolean;
   onSelect: (country: Country) => void;
 };
 
-const CountryRow = memo(({ country, isChecked, onSelect }: CountryRowProps) => {
+const CountryRow = memo(({ country, isChecked, isTabStop, onSelect }: CountryRowProps) => {
   const { language } = useTranslator();
   const { primarySoft } = usePalette();
   const name = country[contentLanguageOf(language)];
@@ -101,6 +109,7 @@ const CountryRow = memo(({ country, isChecked, onSelect }: CountryRowProps) => {
       checked={isChecked}
       onPress={() => onSelect(country)}
       focusInside
+      tabIndex={isTabStop ? 0 : -1}
       testID={`country-${country.iso}`}
       style={(pressed) => [ROW, (isChecked || pressed) && { backgroundColor: primarySoft }]}
     >
