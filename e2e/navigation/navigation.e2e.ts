@@ -1,6 +1,6 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
-import { LINK_DOMAIN } from '@/data/links';
+import { deployment } from '@/platform/deployment';
 import type { RunningServer } from '../../server/start';
 import { launchBrowser, phone } from '../support/browser';
 import { servePage } from './page';
@@ -162,7 +162,10 @@ describe('a link', () => {
 
     await tap('Home-to-DoseLog');
     await expectStack('Home', 'DoseLog');
-    const foreign = [`https://${LINK_DOMAIN}.evil/open/settings`, 'javascript:window.close()'];
+    const foreign = [
+      `https://${deployment.webDomain}.evil/open/settings`,
+      'javascript:window.close()',
+    ];
     await page.evaluate(() => {
       window.open = () => null;
     });

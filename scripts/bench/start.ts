@@ -74,8 +74,8 @@ const countDownload = (page: Page) => {
     );
   });
   return async () => {
-    await page.waitForLoadState('networkidle');
-    const files = await Promise.all(sizes);
+    // Screens that are fetched ahead come later and do not delay the first one.
+    const files = await Promise.all(sizes.splice(0));
     const sum = (some: typeof files) => some.reduce((total, { bytes }) => total + bytes, 0);
     return {
       all: sum(files),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { LINK_DOMAIN, parseLinkUrl } from '@/data/links';
+import { deployment.webDomain, parseLinkUrl } from '@/data/links';
 import { startTestServer, type TestServer } from '../test-server';
 
 const api = (server: TestServer, token: string) => ({
@@ -39,5 +39,5 @@ it('gives a link that the application reads, on the public address', async () =>
   const local = await join(await startTestServer(), 'sara');
   const { code, url } = await local.myCode();
   expect(new URL(url).pathname).toBe(`/r/${code}`);
-  expect(parseLinkUrl(`https://${LINK_DOMAIN}/r/${code}`)).toEqual({ kind: 'referral', code });
+  expect(parseLinkUrl(`https://${deployment.webDomain}/r/${code}`)).toEqual({ kind: 'referral', code });
 });

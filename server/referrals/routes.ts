@@ -1,5 +1,5 @@
 import type { Database } from '@/data/database';
-import { LINK_DOMAIN } from '@/data/links';
+import { deployment } from '@/platform/deployment';
 import type { RandomBytes } from '@/platform/random';
 import type { SignedIn } from '../accounts/signed-in';
 import { readObject, readText } from '../http/fields';
@@ -37,4 +37,4 @@ export const referralRoutes = ({ db, randomBytes, signedIn, local }: Options): R
 
 /** A server that runs for one's own use is reached where it was asked, not at the public address. */
 const originOf = ({ headers }: ApiRequest, local: boolean): string =>
-  local && headers.host ? `http://${headers.host}` : `https://${LINK_DOMAIN}`;
+  local && headers.host ? `http://${headers.host}` : `https://${deployment.webDomain}`;

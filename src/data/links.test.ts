@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { LEGACY_LINK_DOMAINS, LINK_DOMAIN, type ParsedLink, parseLinkUrl } from './links';
+import { deployment } from '@/platform/deployment';
+import { type ParsedLink, parseLinkUrl } from './links';
 
 const unknown: ParsedLink = { kind: 'unknown' };
 const open = (screen: string) => ({ kind: 'open', screen });
@@ -13,10 +14,10 @@ describe('a link of the application', () => {
     ['gelto://open/water', open('water')],
     ['  gelto:///open/WATER?x=1#y ', open('water')],
     ['GELTOCOMPANION://open/body_scan', open('body_scan')],
-    [`https://${LINK_DOMAIN.toUpperCase()}/open/badges`, open('badges')],
-    [`https://${LEGACY_LINK_DOMAINS[0]}//open/badges/`, open('badges')],
+    [`https://${deployment.webDomain.toUpperCase()}/open/badges`, open('badges')],
+    [`https://${deployment.legacyWebDomains[0]}//open/badges/`, open('badges')],
     ['gelto://r/AbCd12', referral('AbCd12')],
-    [`https://${LINK_DOMAIN}/r/Ab%43d12?utm=x`, referral('AbCd12')],
+    [`https://${deployment.webDomain}/r/Ab%43d12?utm=x`, referral('AbCd12')],
     [`gelto://${DOSE}`, app(DOSE)],
     ['gelto://medication//log/', app('medication//log/')],
   ])('%s', (url, link) => {
@@ -28,7 +29,7 @@ describe('a link of the application', () => {
     'gelto://open/water/now',
     'gelto://open',
     'gelto://',
-    `https://${LINK_DOMAIN}`,
+    `https://${deployment.webDomain}`,
     'gelto://open/%E0%A4',
     'gelto://open/constructor',
     'gelto://R/AbCd12',
@@ -52,14 +53,14 @@ describe('an address of somebody else', () => {
     '1gelto://open/water',
     'gelto://open/water\nhttps://x',
     'javascript://open/water',
-    `http://${LINK_DOMAIN}/open/water`,
-    `https://${LINK_DOMAIN}open/badges`,
-    `https://${LINK_DOMAIN}.evil/x`,
-    `https://www.${LINK_DOMAIN}/open/water`,
-    `https://${LINK_DOMAIN}:443/open/water`,
-    `https://${LINK_DOMAIN}@evil.example/open/water`,
-    `https://evil.example/${LINK_DOMAIN}/open/water`,
-    `https://evil.example\\@${LINK_DOMAIN}/open/water`,
+    `http://${deployment.webDomain}/open/water`,
+    `https://${deployment.webDomain}open/badges`,
+    `https://${deployment.webDomain}.evil/x`,
+    `https://www.${deployment.webDomain}/open/water`,
+    `https://${deployment.webDomain}:443/open/water`,
+    `https://${deployment.webDomain}@evil.example/open/water`,
+    `https://evil.example/${deployment.webDomain}/open/water`,
+    `https://evil.example\\@${deployment.webDomain}/open/water`,
   ])('%s', (url) => {
     expect(parseLinkUrl(url)).toBeNull();
   });

@@ -1,9 +1,7 @@
-/** Where web links live. A deployment sets its own host here and where the texts name it. */
-export const LINK_DOMAIN = 'zelmo.example';
-export const LEGACY_LINK_DOMAINS: readonly string[] = ['gelto.example'];
+import { deployment } from '@/platform/deployment';
 
 const APP_SCHEMES: readonly string[] = ['gelto', 'geltocompanion'];
-const WEB_HOSTS: readonly string[] = [LINK_DOMAIN, ...LEGACY_LINK_DOMAINS];
+const WEB_HOSTS: readonly string[] = [deployment.webDomain, ...deployment.legacyWebDomains];
 
 export const LINK_PREFIXES: readonly string[] = [
   ...APP_SCHEMES.map((scheme) => `${scheme}://`),

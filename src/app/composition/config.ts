@@ -1,3 +1,4 @@
+import { deployment } from '@/platform/deployment';
 import { version } from '../../../package.json';
 
 export type AppConfig = {
@@ -8,14 +9,13 @@ export type AppConfig = {
   google: { webClientId: string; iosClientId: string };
 };
 
-/**
- * The settings of a deployment, with values that work for the local server: it serves the API on the
- * application's own address and knows the two stand-in client ids.
- */
 export const appConfig: AppConfig = {
-  apiBaseUrl: globalThis.location?.origin ?? 'http://127.0.0.1:4173',
+  apiBaseUrl: deployment.apiBaseUrl,
   appVersion: version,
   phoneSignIn: false,
-  apple: { enabled: true, servicesId: 'local-apple' },
-  google: { webClientId: 'local-google', iosClientId: 'local-google' },
+  apple: { enabled: true, servicesId: deployment.appleServicesId },
+  google: {
+    webClientId: deployment.googleWebClientId,
+    iosClientId: deployment.googleIosClientId,
+  },
 };

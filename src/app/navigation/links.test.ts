@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { LINK_DOMAIN } from '@/data/links';
+import { deployment } from '@/platform/deployment';
 import { readLink } from './links';
 
 const query = (params: Record<string, unknown>) =>
@@ -16,7 +16,7 @@ const legs = { kind: 'focus', focus: 'legs' };
 it.each([
   ['gelto://open/dose', 'MedicationList', undefined],
   ['gelto://open/HOME', 'Home', undefined],
-  [`https://${LINK_DOMAIN}/open/settings`, 'Settings', undefined],
+  [`https://${deployment.webDomain}/open/settings`, 'Settings', undefined],
   ['gelto://r/AbCd12', 'Home', undefined],
   ['gelto://no/such/thing', 'Home', undefined],
   [
@@ -47,8 +47,8 @@ it.each([
 });
 
 it.each([
-  [`https://${LINK_DOMAIN}.evil/open/settings`],
-  [`https://${LINK_DOMAIN}open/badges`],
+  [`https://${deployment.webDomain}.evil/open/settings`],
+  [`https://${deployment.webDomain}open/badges`],
   ['https://evil.example/open/settings'],
   ['javascript:alert(1)'],
 ])('%s does nothing', (url) => {

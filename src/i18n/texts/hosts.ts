@@ -1,4 +1,6 @@
-// The addresses that texts name, the same in every language. A deployment sets its own here.
-export const WEB_DOMAIN = 'zelmo.example';
-export const WEB_APP_HOST = 'app.zelmo.example';
-export const REPDB_DOMAIN = 'repdb.example';
+import { deployment } from '@/platform/deployment';
+
+// The addresses that texts name, the same in every language.
+export const WEB_DOMAIN = deployment.webDomain;
+export const WEB_APP_HOST = deployment.webAppHost;
+export const REPDB_DOMAIN = deployment.exerciseSourceDomain;
