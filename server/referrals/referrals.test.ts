@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { deployment.webDomain, parseLinkUrl } from '@/data/links';
+import { parseLinkUrl } from '@/data/links';
 import { startTestServer, type TestServer } from '../test-server';
 
 const api = (server: TestServer, token: string) => ({
@@ -35,9 +35,22 @@ it('counts each person once, for the one who invited them first', async () => {
   expect(await mina!.claim(code)).toBe(404);
 });
 
-it('gives a link that the application reads, on the public address', async () => {
-  const local = await join(await startTestServer(), 'sara');
-  const { code, url } = await local.myCode();
-  expect(new URL(url).pathname).toBe(`/r/${code}`);
-  expect(parseLinkUrl(`https://${deployment.webDomain}/r/${code}`)).toEqual({ kind: 'referral', code });
+it('gives a link that the application reads, on a server for everybody', async () => {
+  let code = '';
+  const server = await startTestServer({
+    local: false,
+    sendCode: async (message) => {
+      code = message.code;
+    },
+  });
+  const email = { email: 'sara@example.com', locale: 'en' };
+  const { challenge_id } = (await server.call('POST', '/v1/auth/email/start', email)).body;
+  const device = { device_id: 'phone', platform: 'android', app_version: '1.0.0' };
+  const { body } = await server.call('POST', '/v1/auth/email/verify', {
+    challenge_id,
+    code,
+    device,
+  });
+  const mine = await api(server, body.access_token).myCode();
+  expect(parseLinkUrl(mine.url)).toEqual({ kind: 'referral', code: mine.code });
 });
