@@ -4,6 +4,7 @@ import { I18nextProvider } from 'react-i18next';
 import { View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
+import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { localeDevice } from '@/platform/locale';
@@ -56,6 +57,7 @@ export const App = (given: AppProps) => {
               <ThemedStatusBar />
               <View dir={localeDevice.isRTL() ? 'rtl' : 'ltr'} style={{ flex: 1 }}>
                 <RootNavigator key={erased} onboarded={onboarded} />
+                <CareMoment />
               </View>
             </ThemePreferenceProvider>
           </ServicesProvider>

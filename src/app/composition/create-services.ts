@@ -27,6 +27,8 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders, type SignInProvider } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
+import type { FeedbackDevice } from '@/features/feedback/device';
+import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
 import {
@@ -55,6 +57,7 @@ export type AppDeps = {
   platform: 'android' | 'ios' | 'web';
   defaultLanguage: Language;
   shareDevice: ShareDevice | null;
+  feedbackDevice?: FeedbackDevice;
   links?: AppLinks;
   timers?: Timers;
   random?: Random;
@@ -67,6 +70,7 @@ export type AppServices = {
   clock: Clock;
   newId: IdGenerator;
   preferences: PreferencesService;
+  feedback: Feedback;
   share: TextSharing;
   referrals: ReferralService;
   referralApi: ReferralApi;
@@ -105,6 +109,10 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     clock,
     defaultLanguage: deps.defaultLanguage,
     onLocalChange,
+  });
+  const feedback = createFeedback({
+    device: deps.feedbackDevice ?? noopFeedbackDevice,
+    settings: () => preferences.store.getState().effective,
   });
   const language = () => preferences.store.getState().effective.language;
   const nudges = createNudgeService({ db });
@@ -209,6 +217,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     clock,
     newId,
     preferences,
+    feedback,
     share: createTextSharing(deps.shareDevice),
     referrals,
     referralApi,

@@ -1,5 +1,6 @@
 import { openDatabase } from '@/data/database';
 import { createDeviceTokenStore } from '@/data/session';
+import { createNativeFeedbackDevice } from '@/features/feedback/native-device';
 import { detectDefaultLanguage } from '@/i18n';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
@@ -21,5 +22,6 @@ export const createDefaultServices = (): AppServices =>
     platform: 'android',
     defaultLanguage: detectDefaultLanguage(),
     shareDevice: createNativeShareDevice(),
+    feedbackDevice: createNativeFeedbackDevice(),
     links: appLinks,
   });

@@ -1,1 +1,33 @@
-export { type ZizuPictureName, ZizuPose } from './parts/ZizuPose';
+export { useScreenFocused } from '@/ui';
+export {
+  ZIZU_ANIMATIONS,
+  ZIZU_HEAD,
+  ZIZU_POSE_ASPECT,
+  ZIZU_POSES,
+  ZIZU_SCENES,
+  ZIZU_SHAPE,
+  ZIZU_WELCOME,
+  type ZizuPoseName,
+  type ZizuSceneName,
+} from './art';
+export type { Breath, BreathPhase } from './breath';
+export type { ClipId, CompanionAnimal } from './clips';
+export { MOMENT_MS, MOMENTS } from './moments';
+export { CareMoment } from './parts/CareMoment';
+export { Companion, type CompanionProps } from './parts/Companion';
+export { EmptyState, type EmptyStateProps } from './parts/EmptyState';
+export { ZizuArt, type ZizuArtProps } from './parts/ZizuArt';
+export { ZizuCompanionRenderer, zizuPose } from './parts/ZizuCompanionRenderer';
+export { ZizuSceneArt, type ZizuSceneArtProps } from './parts/ZizuSceneArt';
+export { ZizuShapeArt, type ZizuShapeArtProps } from './parts/ZizuShapeArt';
+export { POSE_FOR_MOOD, poseForClip } from './poses';
+export {
+  CELEBRATE_REACTION,
+  COMPANION_MOODS,
+  type CompanionMood,
+  REACTION_FOR_CARE,
+  reactionMs,
+  TAP_REACTIONS,
+  tapReaction,
+} from './reactions';
+export type { CompanionRenderer, Feeling } from './renderer';

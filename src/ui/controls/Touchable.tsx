@@ -13,7 +13,7 @@ import { createStyles } from '../theme';
 export type TouchableProps = {
   /** What a screen reader says; a touchable without one cannot be found by ear. */
   label: string;
-  role?: 'button' | 'radio' | 'checkbox' | 'switch' | 'link';
+  role?: 'button' | 'radio' | 'checkbox' | 'switch' | 'link' | 'img';
   onPress?: (event: GestureResponderEvent) => void;
   disabled?: boolean;
   busy?: boolean;

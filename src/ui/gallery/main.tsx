@@ -19,7 +19,10 @@ const scheme = (parameters.get('scheme') ?? 'system') as ThemePreference;
 const textScale = Number(parameters.get('text') ?? 1);
 
 const sections = Object.values(
-  import.meta.glob<{ section: GallerySection }>('./sections/*.tsx', { eager: true }),
+  import.meta.glob<{ section: GallerySection }>(
+    ['./sections/*.tsx', '/src/features/*/gallery/*.tsx'],
+    { eager: true },
+  ),
 ).map((module) => module.section);
 
 const root = document.documentElement;

@@ -1,25 +1,34 @@
 import { useEffect, useRef } from 'react';
-import { PixelRatio } from 'react-native';
 import { type PicturePlayer, playPicture } from '@/platform/pictures';
 
 export type LoopingPictureProps = {
   /** Address of an animated picture. */
   source: string;
+  /** The width, and the height as well where none is given. */
   size: number;
+  height?: number;
   /** Holds the current frame; playback goes on from there. */
   paused: boolean;
-  onFirstFrame?: () => void;
+  /** Tells when there is something to see, and when there will never be. */
+  onPlaying?: (isPlaying: boolean) => void;
 };
 
-export const LoopingPicture = ({ source, size, paused, onFirstFrame }: LoopingPictureProps) => {
+/** Fits the box whole. With another source it shows the last frame until the next picture runs. */
+export const LoopingPicture = ({
+  source,
+  size,
+  height = size,
+  paused,
+  onPlaying,
+}: LoopingPictureProps) => {
   const canvas = useRef<HTMLCanvasElement>(null);
   const player = useRef<PicturePlayer>(null);
-  const latest = useRef({ paused, onFirstFrame });
-  latest.current = { paused, onFirstFrame };
+  const latest = useRef({ paused, onPlaying });
+  latest.current = { paused, onPlaying };
 
   useEffect(() => {
     if (!canvas.current) return;
-    const started = playPicture(canvas.current, source, () => latest.current.onFirstFrame?.());
+    const started = playPicture(canvas.current, source, (now) => latest.current.onPlaying?.(now));
     started.setPaused(latest.current.paused);
     player.current = started;
     return started.stop;
@@ -27,13 +36,7 @@ export const LoopingPicture = ({ source, size, paused, onFirstFrame }: LoopingPi
 
   useEffect(() => player.current?.setPaused(paused), [paused]);
 
-  const pixels = Math.round(size * PixelRatio.get());
-  return (
-    <canvas
-      ref={canvas}
-      width={pixels}
-      height={pixels}
-      style={{ width: size, height: size, pointerEvents: 'none' }}
-    />
-  );
+  return <canvas ref={canvas} style={{ ...FITTING, width: size, height }} />;
 };
+
+const FITTING = { display: 'block', objectFit: 'contain', pointerEvents: 'none' } as const;

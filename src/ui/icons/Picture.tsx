@@ -1,43 +1,69 @@
-import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { useReducedMotion, useScreenFocused } from '../hooks';
+import { LoopingPicture, type LoopingPictureProps } from './LoopingPicture';
 
-type PictureProps = {
+export type PictureProps = {
+  /** Address of the still picture. Without one, or with a broken one, its box stays empty. */
   source: string | undefined;
+  /** Address of the same picture in motion. The still one stands in until it runs. */
+  motion?: string;
   width: number;
   height?: number;
-  /** Shown in the same box while there is no picture to show. */
-  standIn: ReactNode;
+  onMotion?: () => void;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
-/** A still picture scaled to fit its box, hidden from accessibility. */
-export const Picture = ({ source, width, height = width, standIn, testID }: PictureProps) => {
-  const [failed, setFailed] = useState<string>();
-  if (source === undefined || source === failed) {
-    return (
-      <View aria-hidden testID={testID} style={[styles.standIn, { width, height }]}>
-        {standIn}
-      </View>
-    );
-  }
+/**
+ * A picture for the eye only, whole within its box. It moves while its screen is in front, unless
+ * the device asks for less motion.
+ */
+export const Picture = ({
+  source,
+  motion,
+  width,
+  height = width,
+  onMotion,
+  style,
+  testID,
+}: PictureProps) => {
+  const [broken, setBroken] = useState<string>();
+  const [isPlaying, setPlaying] = useState(false);
+  const moving = useReducedMotion() ? undefined : motion;
+  if (isPlaying && !moving) setPlaying(false);
+  const isHidden = isPlaying || source === undefined || source === broken;
   return (
-    <img
-      src={source}
-      alt=""
-      aria-hidden="true"
-      data-testid={testID}
-      width={width}
-      height={height}
-      draggable={false}
-      decoding="async"
-      onError={() => setFailed(source)}
-      style={FITTING}
-    />
+    <View aria-hidden testID={testID} style={[{ width, height, flexShrink: 0 }, style]}>
+      <img
+        src={source}
+        alt=""
+        draggable={false}
+        decoding="async"
+        onError={() => setBroken(source)}
+        style={{ ...FITTING, width, height, visibility: isHidden ? 'hidden' : 'inherit' }}
+      />
+      {moving && (
+        <View style={OVER}>
+          <PausingLoop
+            source={moving}
+            size={width}
+            height={height}
+            onPlaying={(now) => {
+              setPlaying(now);
+              if (now) onMotion?.();
+            }}
+          />
+        </View>
+      )}
+    </View>
   );
 };
 
-const FITTING = { flexShrink: 0, objectFit: 'contain' } as const;
+const PausingLoop = (props: Omit<LoopingPictureProps, 'paused'>) => (
+  <LoopingPicture {...props} paused={!useScreenFocused()} />
+);
 
-const styles = StyleSheet.create({
-  standIn: { flexShrink: 0, alignItems: 'center', justifyContent: 'center' },
-});
+const FITTING = { display: 'block', objectFit: 'contain', pointerEvents: 'none' } as const;
+
+const OVER: ViewStyle = { position: 'absolute', top: 0, start: 0 };

@@ -1,41 +1,34 @@
 import type { IconName } from './strokes';
 
-type BrandIcon = {
-  file: string;
-  hasMotion?: true;
-  /** The stroke icon shown while the picture is missing. */
-  standIn: IconName;
-};
-
-/** The brand's 3D pictures. Some also exist as loops of the same name in the folder `motion`. */
+/** The brand's 3D pictures, by file. Some also exist as loops, in the folder `motion`. */
 export const VEMU_ICONS = {
-  dose: { file: 'dose-pen', standIn: 'syringe' },
-  schedule: { file: 'dose-calendar', hasMotion: true, standIn: 'calendar' },
-  meal: { file: 'meal', standIn: 'food' },
-  protein: { file: 'protein', standIn: 'food' },
-  water: { file: 'water', standIn: 'droplet' },
-  weight: { file: 'weight', standIn: 'weight' },
-  sleep: { file: 'sleep', standIn: 'moon' },
-  mood: { file: 'mood', standIn: 'feeling' },
-  symptoms: { file: 'symptoms', standIn: 'heartPulse' },
-  progress: { file: 'progress', standIn: 'trend' },
-  reminder: { file: 'reminder', standIn: 'bell' },
-  activity: { file: 'activity', standIn: 'flame' },
-  home: { file: 'home', hasMotion: true, standIn: 'home' },
-  history: { file: 'history', hasMotion: true, standIn: 'history' },
-  add: { file: 'add', hasMotion: true, standIn: 'plus' },
-  feeling: { file: 'mood-zizu', hasMotion: true, standIn: 'feeling' },
-  pill: { file: 'pill', standIn: 'syringe' },
-  profile: { file: 'profile', standIn: 'user' },
-  badge: { file: 'badge', standIn: 'medal' },
-  share: { file: 'share', standIn: 'share' },
-  streak: { file: 'streak', standIn: 'flame' },
-  chat: { file: 'chat', standIn: 'mail' },
-  shield: { file: 'shield', standIn: 'shield' },
-  doctor: { file: 'doctor', standIn: 'heartPulse' },
-  twin: { file: 'twin', standIn: 'body' },
-  tablet: { file: 'tablet', standIn: 'phone' },
-} as const satisfies Record<string, BrandIcon>;
+  dose: 'dose-pen',
+  schedule: 'dose-calendar',
+  meal: 'meal',
+  protein: 'protein',
+  water: 'water',
+  weight: 'weight',
+  sleep: 'sleep',
+  mood: 'mood',
+  symptoms: 'symptoms',
+  progress: 'progress',
+  reminder: 'reminder',
+  activity: 'activity',
+  home: 'home',
+  history: 'history',
+  add: 'add',
+  feeling: 'mood-zizu',
+  pill: 'pill',
+  profile: 'profile',
+  badge: 'badge',
+  share: 'share',
+  streak: 'streak',
+  chat: 'chat',
+  shield: 'shield',
+  doctor: 'doctor',
+  twin: 'twin',
+  tablet: 'tablet',
+} as const;
 
 export type VemuIconName = keyof typeof VEMU_ICONS;
 

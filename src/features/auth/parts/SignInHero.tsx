@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
-import { ZizuPose } from '@/features/companion';
-import { Icon, radii, usePalette, useResolvedColorScheme, VemuIcon } from '@/ui';
+import { ZIZU_WELCOME } from '@/features/companion';
+import { Icon, Picture, radii, usePalette, useResolvedColorScheme, VemuIcon } from '@/ui';
 
 export const HERO_HEIGHT = 236;
 
@@ -23,7 +23,7 @@ export const SignInHero = () => (
       <VemuIcon name="shield" size={72} />
     </View>
     <View style={{ marginTop: 14 }}>
-      <ZizuPose name="welcome" size={260} />
+      <Picture source={ZIZU_WELCOME} width={(260 * 37) / 60} height={260} />
     </View>
     <CheckBadge />
   </View>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, useServices } from '@/app/services';
-import { ZizuPose } from '@/features/companion';
+import { ZizuArt } from '@/features/companion';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, LinkButton, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -19,7 +19,7 @@ export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
   return (
     <Screen testID="otp-code">
       <Card tone="soft" style={{ alignItems: 'center' }}>
-        <ZizuPose name="note" size={160} />
+        <ZizuArt pose="note" width={120} height={160} />
       </Card>
       <View style={{ gap: 4 }}>
         <AppText variant="title" role="heading">

@@ -1,6 +1,6 @@
 import { useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
-import { type ZizuPictureName, ZizuPose } from '@/features/companion';
+import { ZizuSceneArt } from '@/features/companion';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
@@ -75,7 +75,7 @@ const Scene = ({ kind, size }: { kind: MomentKind; size: number }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
-  const picture = <ZizuPose name={`home-${kind}` satisfies ZizuPictureName} size={size} />;
+  const picture = <ZizuSceneArt scene={`home-${kind}`} size={size} />;
   if (!hasRoute('CompanionRoom')) return picture;
   return (
     <Touchable

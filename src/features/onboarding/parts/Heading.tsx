@@ -1,5 +1,5 @@
 import { type TextStyle, View } from 'react-native';
-import { type ZizuPictureName, ZizuPose } from '@/features/companion';
+import { ZizuArt, type ZizuPoseName } from '@/features/companion';
 import { AppText, spacing, useFontScale } from '@/ui';
 
 type HeadingProps = { title: string; lead?: string; centred?: boolean };
@@ -20,7 +20,7 @@ export const Heading = ({ title, lead, centred = false }: HeadingProps) => {
   );
 };
 
-type ZizuHeadingProps = { title: string; lead?: string; pose: ZizuPictureName };
+type ZizuHeadingProps = { title: string; lead?: string; pose: ZizuPoseName };
 
 /** A heading that Zizu stands beside, or above where the letters need the whole width. */
 export const ZizuHeading = ({ title, lead, pose }: ZizuHeadingProps) => (
@@ -28,7 +28,7 @@ export const ZizuHeading = ({ title, lead, pose }: ZizuHeadingProps) => (
     <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: LONGEST_WORD * useFontScale() }}>
       <Heading title={title} lead={lead} />
     </View>
-    <ZizuPose name={pose} size={112} />
+    <ZizuArt pose={pose} width={84} height={112} animate={false} />
   </View>
 );
 

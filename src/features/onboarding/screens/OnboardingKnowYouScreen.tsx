@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
-import { ZizuPose } from '@/features/companion';
+import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, OptionGroup, Screen, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -34,7 +34,7 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
     <Screen testID="onboarding-know-you" topInset>
       <JourneyHeader here="OnboardingKnowYou" />
       <View style={{ alignItems: 'center' }}>
-        <ZizuPose name="wake" size={180} />
+        <ZizuSceneArt scene="wake" size={180} />
       </View>
       <ZizuChatTitle />
       <Bubble from="zizu">{t('onboarding.knowYou.nameQuestion')}</Bubble>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { ZizuPose } from '@/features/companion';
+import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, Screen, TextField } from '@/ui';
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
@@ -50,7 +50,7 @@ export const OnboardingPrescribedScreen = ({
     <Screen testID="onboarding-prescribed" topInset>
       <JourneyHeader here="OnboardingPrescribed" />
       <View style={{ alignItems: 'center' }}>
-        <ZizuPose name={SCENES[choice ?? 'none']} size={220} />
+        <ZizuSceneArt scene={SCENES[choice ?? 'none']} size={220} />
       </View>
       <Heading
         centred

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
-import { ZizuPose } from '@/features/companion';
+import { ZIZU_WELCOME, ZizuArt } from '@/features/companion';
 import { nextLanguage, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -82,7 +82,7 @@ const HelloPicture = () => {
       <View aria-hidden style={{ position: 'absolute', top: 120, end: 12 }}>
         <VemuIcon name="water" size={40} />
       </View>
-      <ZizuPose name="welcome" size={300} />
+      <ZizuArt pose="wave" width={225} height={300} still={ZIZU_WELCOME} />
       <View aria-hidden style={{ position: 'absolute', bottom: 40, start: 8 }}>
         <VemuIcon name="tablet" size={52} />
       </View>

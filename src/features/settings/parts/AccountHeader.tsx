@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { useAuthState, useDigits, useServices, useSyncStatus } from '@/app/services';
 import type { Identity } from '@/features/auth';
-import { ZizuPose } from '@/features/companion';
+import { ZIZU_HEAD } from '@/features/companion';
 import { bidiIsolate, type PlainKey, shapeDigits, type Translator, useTranslator } from '@/i18n';
-import { AppText, Card, radii, usePalette } from '@/ui';
+import { AppText, Card, Picture, radii, usePalette } from '@/ui';
 
 /** Who is signed in, and how their data stands. */
 export const AccountHeader = () => (
@@ -30,7 +30,7 @@ const Avatar = () => (
       backgroundColor: usePalette().primarySoft,
     }}
   >
-    <ZizuPose name="head" size={66} />
+    <Picture source={ZIZU_HEAD} width={66} />
   </View>
 );
 

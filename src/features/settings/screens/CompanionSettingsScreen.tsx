@@ -1,15 +1,17 @@
 import { View } from 'react-native';
-import { ZizuPose } from '@/features/companion';
+import { usePreferences } from '@/app/services';
+import { Companion } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { AppText, InfoNote, Screen, ScreenHeader } from '@/ui';
 
 export const CompanionSettingsScreen = () => {
   const { t } = useTranslator();
+  const { companion_animal } = usePreferences();
   return (
     <Screen testID="companion-settings">
       <ScreenHeader title={t('settings.companion.title')} />
       <View style={{ alignItems: 'center' }}>
-        <ZizuPose name="wave" size={220} />
+        <Companion animal={companion_animal} state="idle" size={220} />
       </View>
       <AppText variant="heading" accessibilityRole="header">
         {t('companion.zizu.name')}

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { ZizuPose } from '@/features/companion';
+import { ZizuArt } from '@/features/companion';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, ListRow, Screen, SectionLabel, spacing, useFontScale } from '@/ui';
 import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
@@ -33,7 +33,7 @@ const Greeting = () => {
         </AppText>
         <AppText tone="muted">{t('zizuTab.subtitle')}</AppText>
       </View>
-      <ZizuPose name="wave" size={88} />
+      <ZizuArt pose="wave" width={66} height={88} />
     </View>
   );
 };

@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+import { AppText } from '@/ui';
+import type { GallerySection } from '@/ui/gallery/section';
+import { ZIZU_POSES, ZIZU_SCENES, type ZizuPoseName, type ZizuSceneName } from '../art';
+import { ZizuArt } from '../parts/ZizuArt';
+import { ZizuSceneArt } from '../parts/ZizuSceneArt';
+
+export const section: GallerySection = {
+  id: 'zizu',
+  title: 'Zizu',
+  render: () => (
+    <View style={GRID}>
+      {(Object.keys(ZIZU_POSES) as ZizuPoseName[]).map((pose) => (
+        <Cell key={pose} name={pose}>
+          <ZizuArt pose={pose} width={105} height={140} />
+        </Cell>
+      ))}
+      {(Object.keys(ZIZU_SCENES) as ZizuSceneName[]).map((scene) => (
+        <Cell key={scene} name={scene}>
+          <ZizuSceneArt scene={scene} size={140} />
+        </Cell>
+      ))}
+    </View>
+  ),
+};
+
+const Cell = ({ name, children }: { name: string; children: React.ReactNode }) => (
+  <View style={{ alignItems: 'center', gap: 4 }}>
+    {children}
+    <AppText variant="tab" tone="muted">
+      {name}
+    </AppText>
+  </View>
+);
+
+const GRID = { flexDirection: 'row', flexWrap: 'wrap', gap: 12 } as const;

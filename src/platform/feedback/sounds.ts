@@ -1,0 +1,84 @@
+import { whenTouched } from './touched';
+
+/** A sound of less than a second, held ready. */
+export type ShortSound = {
+  play: () => void;
+  /** From 0 to 1. */
+  setVolume: (volume: number) => void;
+  release: () => void;
+};
+
+/** Music of another application goes on, and a phone set to silent stays silent. */
+export const mixWithOtherSound = (): void => {
+  const { audioSession } = navigator as { audioSession?: { type: string } };
+  if (audioSession) audioSession.type = 'ambient';
+};
+
+/**
+ * Fetches a sound at once; it is ready once the person has touched the page, since browsers play
+ * nothing before. `done` is told the error, or null.
+ */
+export const loadSound = (source: string, done: (error: unknown) => void): ShortSound => {
+  let volume = 1;
+  let buffer: AudioBuffer | null = null;
+  let silence: (() => void) | null = null;
+
+  const load = async () => {
+    const bytes = await fetchBytes(source);
+    await whenTouched();
+    const output = openOutput();
+    buffer = await output.decodeAudioData(bytes);
+    await output.resume();
+  };
+  load().then(
+    () => done(null),
+    (error) => done(error),
+  );
+
+  return {
+    play: () => {
+      const output = openOutput();
+      if (!buffer) return;
+      // Taken away by a call, say. It comes back for the next sound; this one would be late.
+      if (output.state !== 'running') return void output.resume().catch(() => {});
+      silence?.();
+      silence = start(output, buffer, volume);
+    },
+    setVolume: (next) => {
+      volume = next;
+    },
+    release: () => {
+      buffer = null;
+    },
+  };
+};
+
+let shared: AudioContext | undefined;
+
+const openOutput = (): AudioContext => {
+  shared ??= new AudioContext({ latencyHint: 'interactive' });
+  return shared;
+};
+
+const fetchBytes = async (source: string): Promise<ArrayBuffer> => {
+  const response = await fetch(source);
+  if (!response.ok) throw new Error(`No sound at ${source}`);
+  return response.arrayBuffer();
+};
+
+/** Answers how to end the sound before its time, without a crack. */
+const start = (output: AudioContext, buffer: AudioBuffer, volume: number) => {
+  const loudness = output.createGain();
+  loudness.gain.value = volume;
+  loudness.connect(output.destination);
+  const sound = output.createBufferSource();
+  sound.buffer = buffer;
+  sound.connect(loudness);
+  sound.start();
+  return () => {
+    loudness.gain.setTargetAtTime(0, output.currentTime, FADE_S);
+    sound.stop(output.currentTime + 5 * FADE_S);
+  };
+};
+
+const FADE_S = 0.01;
