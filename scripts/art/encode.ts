@@ -20,7 +20,7 @@ export async function encodeLoop(
     sharp(frames, { join: { animated: true } })
       .webp({
         quality,
-        alphaQuality: 70,
+        alphaQuality: 92,
         smartSubsample: true,
         effort: 5,
         loop: once ? 1 : 0,

@@ -10,7 +10,7 @@ import type { Studio } from './studio';
 export const QUALITY = {
   stills: { samples: 32 },
   sheets: { samples: 16 },
-  loops: { samples: 10, fps: 12 },
+  loops: { samples: 8, fps: 12 },
 };
 const CACHE = '.cache/art/frames';
 
@@ -23,18 +23,18 @@ export async function renderStill(studio: Studio, picture: Entry): Promise<Buffe
 export async function renderSheet(studio: Studio, picture: Entry): Promise<Buffer> {
   const { width, height, sheet } = picture;
   const { frames, columns } = sheet!;
-  const tiles = [];
-  for (let i = 0; i < frames; i++) {
+  const tile = async (_: unknown, i: number) => {
     const shot = { time: i / (frames - 1), width, height, samples: QUALITY.sheets.samples };
     const input = await (await studio.shoot(picture, shot)).png().toBuffer();
-    tiles.push({ input, left: (i % columns) * width, top: Math.floor(i / columns) * height });
-  }
+    return { input, left: (i % columns) * width, top: Math.floor(i / columns) * height };
+  };
+  const tiles = await Promise.all(Array.from({ length: frames }, tile));
   const size = { width: width * columns, height: height * Math.ceil(frames / columns) };
   const ground = sharp({ create: { ...size, channels: 4, background: '#0000' } });
   return encodeStill(sharp(await ground.composite(tiles).png().toBuffer()));
 }
 
-/** Frames are kept until the loop is whole, so that an interrupted run loses one frame at most. */
+/** Frames are kept until the loop is whole, so that an interrupted run loses little. */
 export async function renderLoop(
   studio: Studio,
   picture: Entry,
@@ -45,8 +45,7 @@ export async function renderLoop(
   const count = Math.round((ms / 1000) * QUALITY.loops.fps);
   const folder = `${CACHE}/${print}`;
   mkdirSync(folder, { recursive: true });
-  const frames: Buffer[] = [];
-  for (let i = 0; i < count; i++) {
+  const frame = async (i: number): Promise<Buffer> => {
     const file = `${folder}/${i}.png`;
     if (!existsSync(file)) {
       // A one-shot shows its first and its last moment; a loop comes round to its first again.
@@ -55,8 +54,9 @@ export async function renderLoop(
       writeFileSync(`${file}.part`, await (await studio.shoot(picture, shot)).png().toBuffer());
       renameSync(`${file}.part`, file);
     }
-    frames.push(readFileSync(file));
-  }
+    return readFileSync(file);
+  };
+  const frames = await Promise.all(Array.from({ length: count }, (_, i) => frame(i)));
   const made = await encodeLoop(frames, loop);
   rmSync(folder, { recursive: true });
   return made;

@@ -1,6 +1,6 @@
 /** Opens the studio page in a browser without a window. WebGL runs on the processor, so any machine will do. */
 import { existsSync } from 'node:fs';
-import { chromium } from 'playwright-core';
+import { type Browser, chromium, type Page } from 'playwright-core';
 import sharp, { type Sharp } from 'sharp';
 import { bundle, from } from './bundle';
 import type { Shot } from './perform';
@@ -22,7 +22,10 @@ export interface Studio {
   close(): Promise<void>;
 }
 
-type Page = { shoot(file: string, shot: Shot): string };
+type Performer = { shoot(file: string, shot: Shot): string };
+
+/** While one stage is being lit, the next one is set up. */
+const STAGES = 2;
 
 export async function openStudio(): Promise<Studio> {
   if (!existsSync(CHROMIUM)) {
@@ -36,20 +39,38 @@ export async function openStudio(): Promise<Studio> {
     window.shoot = (file, shot) => perform(pictures.find((p) => p.file === file), shot);
   `);
   const browser = await chromium.launch({ executablePath: CHROMIUM, args: FLAGS });
+  const free = await Promise.all(Array.from({ length: STAGES }, () => openStage(browser, code)));
+  const waiting: ((page: Page) => void)[] = [];
+  const take = (): Page | Promise<Page> =>
+    free.pop() ?? new Promise<Page>((resolve) => waiting.push(resolve));
+  const give = (page: Page) => {
+    const next = waiting.shift();
+    if (next) next(page);
+    else free.push(page);
+  };
+  return {
+    async shoot({ file }, shot) {
+      const page = await take();
+      try {
+        const pixels = await page.evaluate(
+          ([name, s]) => (window as unknown as Performer).shoot(name, s),
+          [file, shot] as const,
+        );
+        const raw = { width: shot.width, height: shot.height, channels: 4 as const };
+        return sharp(Buffer.from(pixels, 'base64'), { raw }).flip();
+      } finally {
+        give(page);
+      }
+    },
+    close: () => browser.close(),
+  };
+}
+
+async function openStage(browser: Browser, code: string): Promise<Page> {
   const page = await browser.newPage();
   page.on('pageerror', (error) => console.error(error.message));
   await page.setContent('<!doctype html>');
   await page.addScriptTag({ content: code, type: 'module' });
   await page.waitForFunction(() => 'shoot' in window);
-  return {
-    async shoot({ file }, shot) {
-      const pixels = await page.evaluate(
-        ([name, s]) => (window as unknown as Page).shoot(name, s),
-        [file, shot] as const,
-      );
-      const raw = { width: shot.width, height: shot.height, channels: 4 as const };
-      return sharp(Buffer.from(pixels, 'base64'), { raw }).flip();
-    },
-    close: () => browser.close(),
-  };
+  return page;
 }

@@ -145,7 +145,7 @@ export const goal = scene(
 );
 
 /** Between the two signs, with a paw for each. */
-export const sex = scene('00-sex', { ratio: [1, 1], ms: 3600, span: 2.0 }, (t) => {
+export const sex = scene('00-sex', { ratio: [1, 1], ms: 3000, span: 2.0 }, (t) => {
   const look = hold(t, 0.05, 0.15, 0.4, 0.5) - hold(t, 0.5, 0.6, 0.88, 0.98);
   const pose: Pose = {
     ...poses.stand,

@@ -41,7 +41,7 @@ const weigh = (t: number): Pose => {
   );
 };
 
-export const pillOrPen = scene('00-pill-or-pen', { ratio: SQUARE, ms: 3600 }, (t) => {
+export const pillOrPen = scene('00-pill-or-pen', { ratio: SQUARE, ms: 3000 }, (t) => {
   const carries: Pose['carries'] = [
     { thing: () => pen(), by: 'right', at: [-0.03, 0.13, -0.05], turn: [0, 0.3, 0.2], size: 0.66 },
     {
@@ -141,7 +141,7 @@ const JAR_AT: Vec3 = [0.6, 0.24, 0.3];
 const onStage = { pen: () => pen(), jar: () => jar() };
 
 /** Waits between a pen and a jar of tablets. */
-export const medIdle = scene('01-med-idle', { ...HIGH, ms: 3600 }, (t) => ({
+export const medIdle = scene('01-med-idle', { ...HIGH, ms: 3000 }, (t) => ({
   zizu: {
     pose: { ...weigh(t), hands: poses.stand.hands, elbows: [0.08, 0.08] },
     at: [0, FLOOR, 0],

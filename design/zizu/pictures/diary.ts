@@ -18,7 +18,7 @@ const SQUARE: [number, number] = [1, 1];
 /** Goes through the list of past doses with his glasses on. */
 export const doseHistory = scene(
   '06-glasses',
-  { ratio: TALL, ms: 3600, middle: [0, 0.82, 0], span: 2.1 },
+  { ratio: TALL, ms: 3000, middle: [0, 0.82, 0], span: 2.1 },
   (t) => {
     const read = 0.35 * beat(t, 2);
     const pose: Pose = {
@@ -44,7 +44,7 @@ export const doseHistory = scene(
 /** Sits and follows the way on a map. */
 export const yourPath = scene(
   '06-reading',
-  { ratio: TALL, ms: 3600, middle: [0, 0.74, 0], span: 2.05 },
+  { ratio: TALL, ms: 3000, middle: [0, 0.74, 0], span: 2.05 },
   (t) => {
     const pose: Pose = {
       ...poses.sit,

@@ -13,7 +13,7 @@ const HOME: [number, number] = [37, 40];
 const FLOOR = 0.03;
 
 /** Sits with an empty glass and longs for the jug. */
-export const thirsty = scene('03-home-thirsty', { ratio: HOME, ms: 3600 }, (t) => {
+export const thirsty = scene('03-home-thirsty', { ratio: HOME, ms: 3000 }, (t) => {
   const plea = hold(t, 0.45, 0.55, 0.88, 0.98);
   const pose: Pose = {
     ...poses.sit,
@@ -93,7 +93,7 @@ export const hungry = scene('03-home-hungry', { ratio: HOME, ms: 3000 }, (t) => 
 });
 
 /** Rests on a cushion and breathes. */
-export const rest = scene('03-home-rest', { ratio: HOME, ms: 4200 }, (t) => {
+export const rest = scene('03-home-rest', { ratio: HOME, ms: 3600 }, (t) => {
   const breath = 0.5 - 0.5 * Math.cos(2 * Math.PI * t);
   const pose: Pose = {
     ...poses.calm,
@@ -119,7 +119,7 @@ export const rest = scene('03-home-rest', { ratio: HOME, ms: 4200 }, (t) => {
 /** Yawns in his night cap, with a pillow in his arms. */
 export const bedtime = scene(
   '03-home-bedtime',
-  { ratio: HOME, ms: 3600, still: 0.45, middle: [0, 0.9, 0], span: 2.25 },
+  { ratio: HOME, ms: 3000, still: 0.45, middle: [0, 0.9, 0], span: 2.25 },
   (t) => {
     const yawn = hold(t, 0.15, 0.35, 0.6, 0.8);
     const pose: Pose = {

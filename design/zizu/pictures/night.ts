@@ -9,7 +9,7 @@ import { scene } from './scene';
 const FRAME = { ratio: [1, 1] as [number, number], middle: [0, 0.76, 0] as poses.Vec3, span: 2.15 };
 
 /** Sleeps under his blanket. */
-export const asleep = scene('00-sleep-time', { ...FRAME, ms: 4200 }, (t) => {
+export const asleep = scene('00-sleep-time', { ...FRAME, ms: 3600 }, (t) => {
   const breath = 0.5 - 0.5 * Math.cos(2 * Math.PI * t);
   const pose: Pose = {
     ...poses.sit,

@@ -68,12 +68,12 @@ export const food = moving('food', 2800, (t) => {
   };
 });
 
-export const calm = moving('calm', 3600, (t) => alive(poses.calm, t, { blinks: [], sway: 0.5 }), {
+export const calm = moving('calm', 3200, (t) => alive(poses.calm, t, { blinks: [], sway: 0.5 }), {
   round: (t) => 0.44 - 0.06 * Math.cos(2 * Math.PI * t),
 });
 
 /** Writes a line, then looks up with a smile. */
-export const journal = moving('journal', 3200, (t) => {
+export const journal = moving('journal', 2800, (t) => {
   const pose = alive(poses.journal, t, { blinks: [0.6, 0.9], sway: 0.6 });
   const up = hold(t, 0.6, 0.68, 0.88, 0.97);
   const write = (1 - up) * beat(t, 10);
@@ -124,7 +124,7 @@ export const good = moving('good', 2400, (t) => {
 });
 
 /** Looks about a little. */
-export const okay = moving('okay', 3200, (t) => {
+export const okay = moving('okay', 2800, (t) => {
   const pose = alive(poses.okay, t, { blinks: [0.14, 0.6] });
   const look = hold(t, 0.14, 0.2, 0.38, 0.46) - hold(t, 0.58, 0.64, 0.8, 0.88);
   return {
@@ -137,7 +137,7 @@ export const okay = moving('okay', 3200, (t) => {
 /** Yawns behind his paw. */
 export const tired = moving(
   'tired',
-  3600,
+  3000,
   (t) => {
     const yawn = hold(t, 0.12, 0.34, 0.62, 0.84);
     const pose = alive(poses.tired, t, { blinks: [], sway: 0.7 });
@@ -157,7 +157,7 @@ export const tired = moving(
 );
 
 /** Sighs and looks up for comfort. */
-export const sad = moving('sad', 3600, (t) => {
+export const sad = moving('sad', 3000, (t) => {
   const pose = alive(poses.sad, t, { blinks: [0.42, 0.9], sway: 0.5, tail: 0.04 });
   const up = hold(t, 0.42, 0.52, 0.82, 0.94);
   return {
@@ -168,7 +168,7 @@ export const sad = moving('sad', 3600, (t) => {
 });
 
 /** Holds his belly and rocks. */
-export const nauseous = moving('nauseous', 3200, (t) => {
+export const nauseous = moving('nauseous', 2800, (t) => {
   const pose = alive(poses.nauseous, t, { sway: 1.8, tail: 0.04, blinks: [0.55] });
   const rub: Vec3 = [0.02 * beat(t, 2), 0.02 * beat(t, 2, Math.PI / 2), 0];
   const [left, right] = pose.hands;
