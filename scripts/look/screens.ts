@@ -1,16 +1,38 @@
+import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright-core';
 import { seedOnboarded } from '../../e2e/support/seed';
+import { signInFromSettings } from '../../e2e/support/sign-in';
 
 export type Shot = { name: string; open: (page: Page, address: string) => Promise<void> };
 
 /** Opened twice: a phone takes on the direction of its language with the second start. */
-const openOnboarded = async (page: Page, address: string, testId: string) => {
+const openOnboarded = async (page: Page, address: string, testId: string, path = '') => {
   await seedOnboarded(page, address);
   for (let start = 0; start < 2; start += 1) {
-    await page.goto(address);
+    await page.goto(address + path);
     await page.getByTestId(testId).waitFor();
   }
 };
+
+/** Taps its way on from the settings and makes the phone as tall as the screen it comes to. */
+const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
+  name: `settings-${name}`,
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'settings-screen', '/open/settings');
+    if (isSignedIn) await signInFromSettings(page, `sara-${randomUUID()}@example.com`);
+    for (const way of ways) await page.getByTestId(way).tap();
+    await page.waitForTimeout(500);
+    const overflow = await page
+      .getByRole('main')
+      .last()
+      .locator('[tabindex="0"]')
+      .evaluateAll((views) =>
+        Math.max(...views.map(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)),
+      );
+    const { width = 0, height = 0 } = page.viewportSize() ?? {};
+    await page.setViewportSize({ width, height: height + overflow });
+  },
+});
 
 /** Every screen, each with the way to it from a new phone. */
 export const SCREENS: readonly Shot[] = [
@@ -22,4 +44,11 @@ export const SCREENS: readonly Shot[] = [
     },
   },
   { name: 'home', open: (page, address) => openOnboarded(page, address, 'home-screen') },
+  settings('signed-out', []),
+  settings('signed-in', [], true),
+  settings('deletion', ['open-delete-account'], true),
+  settings('appearance', ['open-section-appearance']),
+  settings('about', ['open-section-about']),
+  settings('sources', ['open-section-about', 'open-data-sources']),
+  settings('companion', ['open-companion-settings']),
 ];

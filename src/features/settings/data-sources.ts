@@ -1,7 +1,7 @@
-import { REPDB_DOMAIN, WEB_DOMAIN } from '@/i18n/texts/hosts';
+import { deployment } from '@/platform/deployment';
 
 /** The product's own address stands for sources that have no page of their own. */
-const OWN = `https://${WEB_DOMAIN}`;
+const OWN = `https://${deployment.webDomain}`;
 
 export const DATA_SOURCES = [
   { id: 'usda', url: 'https://fdc.nal.usda.gov/food-search?type=SR%20Legacy' },
@@ -13,7 +13,7 @@ export const DATA_SOURCES = [
   { id: 'off', url: 'https://world.openfoodfacts.org' },
   { id: 'fda', url: 'https://www.ecfr.gov/current/title-21/section-101.9' },
   { id: 'ai', url: OWN },
-  { id: 'repdb', url: `https://${REPDB_DOMAIN}` },
+  { id: 'repdb', url: `https://${deployment.exerciseSourceDomain}` },
 ] as const;
 
 export const hasOwnPage = ({ url }: (typeof DATA_SOURCES)[number]): boolean => url !== OWN;
