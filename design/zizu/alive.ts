@@ -34,10 +34,13 @@ export interface Life {
   sway?: number;
 }
 
+/** Length of a blink, as a part of the loop. */
+const BLINK = 0.1;
+
 /** The pose at moment `t` of a loop in which nothing else happens. */
 export function alive(base: Pose, t: number, life: Life = {}): Pose {
   const { breaths = 1, tail = 0.07, swings = 1, blinks = [0.7], sway = 1 } = life;
-  const blink = Math.max(0, ...blinks.map((peak) => pulse(t, peak, 0.13)));
+  const blink = Math.max(0, ...blinks.map((peak) => pulse(t, peak, BLINK)));
   const breath = beat(t, breaths, 0.5);
   const [lean, twist, tilt] = base.spine;
   const [nod, look, side] = base.head;

@@ -1,10 +1,10 @@
 /** Zizu and his body: measuring, moving and aiming, always at ease with himself. */
 import { alive, beat, hold } from '../alive';
-import { ball, put } from '../form/solids';
+import { put } from '../form/solids';
 import type { Pose } from '../poses';
 import * as poses from '../poses';
 import { coral, deepSky } from '../things/colours';
-import { rug } from '../things/home';
+import { hill, rug } from '../things/home';
 import { heightPost, scales, tapeEnd, tapeRound } from '../things/measure';
 import { bottle, dumbbell, kettlebell, mat } from '../things/sport';
 import { female, flag, male } from '../things/symbols';
@@ -119,7 +119,7 @@ export const weight = scene(
 /** Holds on to the flag on his little hill. */
 export const goal = scene(
   '00-goal',
-  { ratio: [1, 1], ms: 2400, middle: [0, 0.98, 0], span: 2.3 },
+  { ratio: [1, 1], ms: 2400, middle: [0, 0.9, 0], span: 2.35 },
   (t) => {
     const pose: Pose = {
       ...poses.stand,
@@ -135,11 +135,8 @@ export const goal = scene(
       face: { ...poses.ease, lids: 0.95, gaze: [0.6, 0.6], mouth: 'open', brows: [0.6, 0] },
     };
     return {
-      zizu: { pose: alive(pose, t, { blinks: [0.85] }), at: [-0.14, 0.2, 0] },
-      things: [
-        put(ball(1, '#7FD8A6', [0.86, 0.34, 0.7]), [0, -0.1, 0]),
-        put(flag(1.5, -2 * Math.PI * t), [0.37, 0.14, 0.18]),
-      ],
+      zizu: { pose: alive(pose, t, { blinks: [0.85] }), at: [-0.14, 0.215, 0] },
+      things: [hill(0.84), put(flag(1.5, -2 * Math.PI * t), [0.37, 0.12, 0.18])],
     };
   },
 );

@@ -137,9 +137,9 @@ export const bedtime = scene(
       face: {
         ...poses.ease,
         lids: 0.5 - 0.5 * yawn,
-        slant: 0.3,
-        brows: [0.1 + 0.4 * yawn, 0.3],
-        mouth: yawn > 0.4 ? 'yawn' : 'flat',
+        slant: 1,
+        brows: [0.1 + 0.4 * yawn, 0.8],
+        mouth: yawn > 0.4 ? 'yawn' : 'smile',
       },
       carries: [
         {
@@ -183,7 +183,7 @@ export const idle = scene('03-home-idle', { ratio: HOME, ms: 3000 }, (t) => {
 /** Stirs a pot on a small stove. */
 export const cook = scene(
   '04-food-cook',
-  { ratio: HOME, ms: 2400, middle: [0, 0.98, 0], span: 2.15 },
+  { ratio: HOME, ms: 2400, middle: [0, 0.94, 0], span: 2.2 },
   (t) => {
     const turn = 2 * Math.PI * t;
     const pose: Pose = {
@@ -191,8 +191,8 @@ export const cook = scene(
       turn: 0,
       head: [0.1, 0.05 * Math.cos(turn), 0.06],
       hands: [
-        [0.2, -0.02, 0.3],
-        [0.12 + 0.04 * Math.cos(turn), 0.03, 0.42 + 0.04 * Math.sin(turn)],
+        [0.17, -0.06, 0.5],
+        [0.06 + 0.04 * Math.cos(turn), 0.05, 0.46 + 0.04 * Math.sin(turn)],
       ],
       elbows: [0.1, 0.18],
       folds: [0, 0.9],
@@ -202,7 +202,7 @@ export const cook = scene(
           thing: spoon,
           by: 'right',
           at: [0.03, -0.06, 0.06],
-          turn: [Math.PI, 0, 0.25 + 0.1 * Math.cos(turn)],
+          turn: [Math.PI, 0, -0.4 + 0.12 * Math.cos(turn)],
         },
         { thing: cookHat, by: 'head', at: [0, 0.36, -0.02], turn: [-0.08, 0, 0.05] },
       ],

@@ -23,6 +23,21 @@ import {
 export const rug = (radius: number, color = '#BFEBD5', rim = mint): Group =>
   together(disc(radius, 0.024, 0.012, rim), put(disc(radius * 0.86, 0.03, 0.01, color), [0, 0, 0]));
 
+/** A low green hill, flat underneath; its top lies at 0.24. */
+export const hill = (radius: number): Object3D =>
+  thrown(
+    [
+      [0, 0],
+      [radius * 0.94, 0],
+      [radius, 0.025],
+      [radius * 0.93, 0.075],
+      [radius * 0.7, 0.16],
+      [radius * 0.4, 0.222],
+      [0, 0.24],
+    ],
+    '#7FD8A6',
+  );
+
 /** A soft pillow, standing upright when not turned. */
 export const pillow = (w: number, h: number, d: number, color: string): Object3D =>
   blob(
