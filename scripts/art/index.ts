@@ -3,14 +3,17 @@
  *   npm run art                    everything that has changed
  *   npm run art -- stills          still pictures only; `loops` and `sounds` work the same way
  *   npm run art -- wave home       what has these words in its path
+ *   npm run art -- sheet           all finished stills on one sheet, without rendering
  * An interrupted loop goes on where it stopped.
  */
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { type Item, items } from './items';
+import { drawSheet } from './sheet';
 import { openStudio, type Studio } from './studio';
 
 const RECORD = 'assets/art.json';
+const SHEET = '.cache/art/sheet.png';
 
 function readRecord(): Record<string, string> {
   try {
@@ -27,28 +30,36 @@ function remember(file: string, print: string) {
   writeFileSync(RECORD, `${JSON.stringify(sorted, null, 2)}\n`);
 }
 
-const asked = process.argv.slice(2);
-const wanted = (item: Item) =>
-  !asked.length || asked.some((word) => word === item.kind || item.file.includes(word));
+async function renderDue(asked: string[]) {
+  const wanted = (item: Item) =>
+    !asked.length || asked.some((word) => word === item.kind || item.file.includes(word));
+  const record = readRecord();
+  const due: Item[] = [];
+  for (const item of items.filter(wanted)) {
+    if (record[item.file] !== (await item.print())) due.push(item);
+  }
+  console.log(due.length ? `${due.length} to render` : 'Everything is up to date');
 
-const record = readRecord();
-const due: Item[] = [];
-for (const item of items.filter(wanted)) {
-  if (record[item.file] !== (await item.print())) due.push(item);
+  let opened: Promise<Studio> | undefined;
+  const studio = () => {
+    opened ??= openStudio();
+    return opened;
+  };
+  for (const { file, print, render } of due) {
+    const start = Date.now();
+    const made = await render(studio);
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, made);
+    remember(file, await print());
+    const seconds = ((Date.now() - start) / 1000).toFixed(0);
+    console.log(`${file}  ${(made.length / 1000).toFixed(0)} kB  ${seconds} s`);
+  }
+  await (await opened)?.close();
 }
-console.log(due.length ? `${due.length} to render` : 'Everything is up to date');
-let opened: Promise<Studio> | undefined;
-const studio = () => {
-  opened ??= openStudio();
-  return opened;
-};
-for (const { file, print, render } of due) {
-  const start = Date.now();
-  const made = await render(studio);
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, made);
-  remember(file, await print());
-  const seconds = ((Date.now() - start) / 1000).toFixed(0);
-  console.log(`${file}  ${(made.length / 1000).toFixed(0)} kB  ${seconds} s`);
-}
-await (await opened)?.close();
+
+const asked = process.argv.slice(2);
+if (asked[0] === 'sheet') {
+  const stills = items.filter(({ kind }) => kind === 'stills').map(({ file }) => file);
+  await drawSheet(stills, SHEET);
+  console.log(SHEET);
+} else await renderDue(asked);
