@@ -1,10 +1,10 @@
-import { useState } from 'react';
-import { View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { type ScrollView, View } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { Button, OptionGroup, Screen, TextField } from '@/ui';
+import { Button, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../parts/chat';
 import { JourneyHeader } from '../parts/JourneyHeader';
@@ -21,6 +21,14 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   const [name, setName] = useState(() => nudges.firstName() ?? '');
   const [choice, setChoice] = useState<WakeChoice>();
   const person = cleanFirstName(name);
+  const chat = useRef<ScrollView>(null);
+  const isStill = useReducedMotion();
+  const hasAnswered = choice !== undefined;
+
+  // As in any chat, what was said last is seen.
+  useEffect(() => {
+    if (hasAnswered) chat.current?.scrollToEnd({ animated: !isStill });
+  }, [hasAnswered, isStill]);
 
   const goOn = () => {
     if (!choice) return;
@@ -31,7 +39,7 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   };
 
   return (
-    <Screen testID="onboarding-know-you" topInset>
+    <Screen testID="onboarding-know-you" topInset scrollRef={chat}>
       <JourneyHeader here="OnboardingKnowYou" />
       <View style={{ alignItems: 'center' }}>
         <ZizuSceneArt scene="wake" size={180} />

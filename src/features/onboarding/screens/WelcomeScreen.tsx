@@ -1,6 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
-import { ZIZU_WELCOME, ZizuArt } from '@/features/companion';
 import { nextLanguage, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -8,16 +7,15 @@ import {
   MIN_TOUCH,
   radii,
   Screen,
-  shadows,
   spacing,
   Touchable,
   typeface,
   usePalette,
-  VemuIcon,
   ZelmoWordmark,
 } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Heading } from '../parts/Heading';
+import { HelloPicture } from '../parts/HelloPicture';
 import { RestartNotice } from '../parts/RestartNotice';
 
 export const WelcomeScreen = ({ navigation }: RouteProps<'Welcome'>) => {
@@ -73,26 +71,6 @@ const LanguageChip = () => {
   );
 };
 
-const HelloPicture = () => {
-  const { t } = useTranslator();
-  const { primarySoft, surface } = usePalette();
-  return (
-    <View style={PICTURE}>
-      <View aria-hidden style={[CIRCLE, { backgroundColor: primarySoft }]} />
-      <View aria-hidden style={{ position: 'absolute', top: 120, end: 12 }}>
-        <VemuIcon name="water" size={40} />
-      </View>
-      <ZizuArt pose="wave" width={225} height={300} still={ZIZU_WELCOME} />
-      <View aria-hidden style={{ position: 'absolute', bottom: 40, start: 8 }}>
-        <VemuIcon name="tablet" size={52} />
-      </View>
-      <View style={[SPEECH, { backgroundColor: surface }]}>
-        <AppText weight="extrabold">{t('onboarding.hello.bubble')}</AppText>
-      </View>
-    </View>
-  );
-};
-
 const CHIP: ViewStyle = {
   alignItems: 'center',
   justifyContent: 'center',
@@ -101,25 +79,4 @@ const CHIP: ViewStyle = {
   paddingHorizontal: 12,
   borderWidth: 1,
   borderRadius: radii.pill,
-};
-
-const PICTURE: ViewStyle = { height: 340, alignItems: 'center', justifyContent: 'flex-end' };
-
-const CIRCLE: ViewStyle = {
-  position: 'absolute',
-  top: 30,
-  width: 300,
-  height: 300,
-  borderRadius: 150,
-};
-
-const SPEECH: ViewStyle = {
-  position: 'absolute',
-  top: 0,
-  start: 0,
-  paddingHorizontal: 18,
-  paddingVertical: 12,
-  borderRadius: radii.lg,
-  borderBottomEndRadius: 6,
-  ...shadows.md,
 };
