@@ -127,13 +127,13 @@ const inspect = (t: number, up: number): Pose => {
 };
 
 export const penBrand = scene('00-pen-brand', { ratio: SQUARE, ms: 3000 }, (t) => ({
-  zizu: { pose: inspect(t, -0.14), at: [0.24, FLOOR, -0.05] },
+  zizu: { pose: inspect(t, -0.19), at: [0.24, FLOOR, -0.05] },
   things: [rug(0.84), put(pen(), [-0.52, 0.56, 0.24], [0, 0.3, 0], 1.05)],
 }));
 
 export const pillBrand = scene('00-pill-brand', { ratio: SQUARE, ms: 3000 }, (t) => ({
-  zizu: { pose: inspect(t, -0.34), at: [0.24, FLOOR, -0.05] },
-  things: [rug(0.84), put(jar(), [-0.52, 0.48, 0.16], [0, 0.3, 0], 0.92)],
+  zizu: { pose: inspect(t, -0.46), at: [0.24, FLOOR, -0.05] },
+  things: [rug(0.84), put(jar(), [-0.52, 0.48, 0.16], [0, -0.2, 0], 0.92)],
 }));
 
 const PEN_AT: Vec3 = [-0.6, 0.42, 0.3];
