@@ -70,6 +70,18 @@ export const useNextDose = (): NextDose | null => {
   return useMemo(() => findNextDose(db, clock(), nameOf), [db, clock, nameOf, revision, minute]);
 };
 
+/**
+ * The time now, which stays the same until the next minute or the next change: what is computed from
+ * it is not computed again with every draw.
+ */
+export const useSteadyNow = (): Date => {
+  const now = useNow();
+  const revision = useRevision();
+  const minute = Math.floor(now.getTime() / 60_000);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  return useMemo(() => now, [minute, revision]);
+};
+
 /** The medication that screens put first. */
 export const usePrimaryMedicationId = (): string | null => {
   const next = useNextDose();
