@@ -1,0 +1,112 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
+import { useTranslator } from '@/i18n';
+import { Button, Errors, Screen } from '@/ui';
+import type { RouteProps } from '@/ui/navigation';
+import { type CatalogRecord, findRecord } from '../../catalog';
+import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
+import type { MedicationForm } from '../../records';
+import { BrandStep } from './BrandStep';
+import { chooseRecord, startDraft, toMedicationDraft } from './draft';
+import { FormStep } from './FormStep';
+import { MedicationFields } from './MedicationFields';
+import { useSaving } from './useSaving';
+
+type Step = 'form' | 'brand' | 'details';
+
+/** Pen or pill, which one, and the dose: three steps on one screen. */
+export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'>) => {
+  const { t } = useTranslator();
+  const service = useMedicationService();
+  const catalog = useCatalog();
+  const catalogStatus = useCatalogRefresh();
+  const { form, customName, onboarding } = route.params ?? {};
+  const isNamed = customName !== undefined;
+  const [draft, setDraft] = useState(() => startDraft(null, { form, customName }));
+  const [step, setStep] = useState<Step>(isNamed ? 'details' : form ? 'brand' : 'form');
+  const [listedForm, setListedForm] = useState<MedicationForm | null>((!isNamed && form) || null);
+  const { errors, setErrors, save } = useSaving();
+  const scroll = useFocusOnNewStep(step);
+  const record = findRecord(catalog, draft.catalogId);
+  const hasList = catalog.records.length > 0;
+
+  const choose = (chosen: CatalogRecord | null) => {
+    setDraft((before) => chooseRecord(before, chosen));
+    setErrors([]);
+    setStep('details');
+  };
+  const chooseAgain = () => {
+    setErrors([]);
+    setStep(listedForm ? 'brand' : 'form');
+  };
+  const create = () =>
+    save(toMedicationDraft(draft, record, null), (complete) => {
+      if (onboarding) {
+        const medicationId = service.createFirstMedication(complete);
+        navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
+      } else {
+        const medicationId = service.createMedication(complete);
+        navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
+      }
+    });
+
+  // Each step has a page of its own, which begins at its top.
+  if (hasList && step !== 'details' && (step === 'form' || !listedForm)) {
+    return (
+      <Screen key="form" scrollRef={scroll} testID="medication-form">
+        <FormStep
+          onPick={(picked) => {
+            setListedForm(picked);
+            setStep('brand');
+          }}
+          onCustom={() => choose(null)}
+        />
+      </Screen>
+    );
+  }
+  if (hasList && step !== 'details' && listedForm) {
+    return (
+      <Screen key="brand" scrollRef={scroll} testID="medication-brand">
+        <BrandStep
+          form={listedForm}
+          records={catalog.records.filter((each) => each.form === listedForm)}
+          journey={onboarding !== undefined}
+          onPick={choose}
+          onCustom={() => choose(null)}
+          onBack={() => setStep('form')}
+        />
+      </Screen>
+    );
+  }
+  return (
+    <Screen key="details" scrollRef={scroll} testID="medication-details">
+      <MedicationFields
+        draft={draft}
+        onChange={(change) => setDraft((before) => ({ ...before, ...change }))}
+        record={record}
+        medication={null}
+        onChooseAgain={hasList ? chooseAgain : undefined}
+        isCatalogMissing={catalogStatus === 'unavailable' && !hasList}
+      />
+      <Errors keys={errors} />
+      <Button
+        icon="check"
+        label={t('medication.edit.save')}
+        onPress={create}
+        testID="medication-save"
+      />
+    </Screen>
+  );
+};
+
+/** What was pressed went with its step: keys and screen readers go on in the new one. */
+const useFocusOnNewStep = (step: Step) => {
+  const scroll = useRef<ScrollView>(null);
+  const shown = useRef(step);
+  useEffect(() => {
+    if (shown.current === step) return;
+    shown.current = step;
+    (scroll.current as unknown as HTMLElement | null)?.focus({ preventScroll: true });
+  }, [step]);
+  return scroll;
+};

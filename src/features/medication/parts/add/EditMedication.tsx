@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { useShellState } from '@/app/services';
+import { useTranslator } from '@/i18n';
+import { Button, Errors, Screen } from '@/ui';
+import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
+import { findRecord } from '../../catalog';
+import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
+import type { Medication } from '../../records';
+import { ConfirmDialog } from '../ConfirmDialog';
+import { saveErrors } from '../save-errors';
+import { startDraft, toMedicationDraft } from './draft';
+import { MedicationFields } from './MedicationFields';
+import { useSaving } from './useSaving';
+
+type EditMedicationProps = Pick<RouteProps<'MedicationEdit'>, 'navigation'> & {
+  medication: Medication;
+  onDeleted: () => void;
+};
+
+export const EditMedication = ({ medication, navigation, onDeleted }: EditMedicationProps) => {
+  const { t } = useTranslator();
+  const service = useMedicationService();
+  const { onboarded } = useShellState();
+  useCatalogRefresh();
+  const [draft, setDraft] = useState(() => startDraft(medication));
+  const [isAsking, setAsking] = useState(false);
+  const { errors, setErrors, save } = useSaving();
+  const record = findRecord(useCatalog(), draft.catalogId);
+
+  const update = () =>
+    save(toMedicationDraft(draft, record, medication), (complete) => {
+      service.updateMedication(medication.id, complete);
+      navigation.goBack();
+    });
+  const remove = () => {
+    setAsking(false);
+    try {
+      service.deleteMedication(medication.id);
+    } catch (error) {
+      setErrors(saveErrors(error));
+      return;
+    }
+    onDeleted();
+    backTo(onboarded ? 'MedicationList' : 'OnboardingPrescribed', navigation);
+  };
+
+  return (
+    <Screen testID="medication-details">
+      <MedicationFields
+        draft={draft}
+        onChange={(change) => setDraft((before) => ({ ...before, ...change }))}
+        record={record}
+        medication={medication}
+        isCatalogMissing={false}
+      />
+      <Errors keys={errors} />
+      <Button
+        icon="check"
+        label={t('medication.edit.save')}
+        onPress={update}
+        testID="medication-save"
+      />
+      <Button
+        kind="destructive"
+        icon="trash"
+        label={t('medication.edit.delete')}
+        onPress={() => setAsking(true)}
+        testID="medication-delete"
+      />
+      {isAsking && (
+        <ConfirmDialog
+          title={t('medication.edit.deleteTitle')}
+          message={t('medication.edit.deleteBody')}
+          cancelLabel={t('medication.edit.cancel')}
+          confirmLabel={t('medication.edit.deleteConfirm')}
+          onCancel={() => setAsking(false)}
+          onConfirm={remove}
+        />
+      )}
+    </Screen>
+  );
+};
+
+/** No screen that showed the deleted medication stays open on the way. */
+const backTo = (
+  start: 'MedicationList' | 'OnboardingPrescribed',
+  navigation: Navigation<'MedicationEdit'>,
+) => {
+  if (navigation.getState().routes.some(({ name }) => name === start)) navigation.popTo(start);
+  else resetTo(navigation, 'MedicationList');
+};
