@@ -1,13 +1,21 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright-core';
+import type { Database } from '@/data/database';
+import { fillTreatment } from '../../e2e/support/doses';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { signInFromSettings } from '../../e2e/support/sign-in';
 
 export type Shot = { name: string; open: (page: Page, address: string) => Promise<void> };
 
 /** Opened twice: a phone takes on the direction of its language with the second start. */
-const openOnboarded = async (page: Page, address: string, testId: string, path = '') => {
-  await seedOnboarded(page, address);
+const openOnboarded = async (
+  page: Page,
+  address: string,
+  testId: string,
+  path = '',
+  fill?: (db: Database) => void,
+) => {
+  await seedOnboarded(page, address, fill);
   for (let start = 0; start < 2; start += 1) {
     await page.goto(address + path);
     await page.getByTestId(testId).waitFor();
@@ -21,18 +29,56 @@ const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
     await openOnboarded(page, address, 'settings-screen', '/open/settings');
     if (isSignedIn) await signInFromSettings(page, `sara-${randomUUID()}@example.com`);
     for (const way of ways) await page.getByTestId(way).tap();
-    await page.waitForTimeout(500);
-    const overflow = await page
-      .getByRole('main')
-      .last()
-      .locator('[tabindex="0"]')
-      .evaluateAll((views) =>
-        Math.max(...views.map(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)),
-      );
-    const { width = 0, height = 0 } = page.viewportSize() ?? {};
-    await page.setViewportSize({ width, height: height + overflow });
+    await showWhole(page);
   },
 });
+
+/** Makes the phone as tall as the screen that it shows. */
+const showWhole = async (page: Page) => {
+  await page.waitForTimeout(500);
+  const overflow = await page
+    .getByRole('main')
+    .last()
+    .locator('[tabindex="0"]')
+    .evaluateAll((views) =>
+      Math.max(...views.map(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)),
+    );
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  await page.setViewportSize({ width, height: Math.min(height + overflow, 3000) });
+};
+
+/** A year of weekly injections, and a tablet of the person's own without a schedule. */
+const yearOfDoses = (db: Database) => {
+  fillTreatment(db);
+  fillTreatment(db, {
+    medication: {
+      catalogId: null,
+      customName: 'Vitamin D',
+      form: 'oral',
+      doseAmount: 20,
+      doseUnit: 'mcg',
+      color: 'amber',
+    },
+    regimen: null,
+    days: 0,
+  });
+};
+
+const medication = (
+  name: string,
+  ways: (string | RegExp)[],
+  fill?: (db: Database) => void,
+): Shot => ({
+  name: `medication-${name}`,
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'medication-list', '/open/dose', fill);
+    for (const way of ways) await page.getByTestId(way).first().tap();
+    await showWhole(page);
+  },
+});
+
+/** The card of the first medication. */
+const DETAIL = /^medication-[0-9a-f-]{36}$/;
 
 /** Every screen, each with the way to it from a new phone. */
 export const SCREENS: readonly Shot[] = [
@@ -44,6 +90,19 @@ export const SCREENS: readonly Shot[] = [
     },
   },
   { name: 'home', open: (page, address) => openOnboarded(page, address, 'home-screen') },
+  {
+    name: 'home-year',
+    open: async (page, address) => {
+      await openOnboarded(page, address, 'next-dose', '', yearOfDoses);
+      await showWhole(page);
+    },
+  },
+  medication('nothing', []),
+  medication('list', [], yearOfDoses),
+  medication('detail', [DETAIL], yearOfDoses),
+  medication('history', [DETAIL, 'detail-history'], yearOfDoses),
+  medication('month', [DETAIL, 'detail-history', 'history-view'], yearOfDoses),
+  settings('medical-sources', ['open-section-about', 'open-medication-sources']),
   settings('signed-out', []),
   settings('signed-in', [], true),
   settings('deletion', ['open-delete-account'], true),

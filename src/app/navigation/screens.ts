@@ -23,18 +23,33 @@ export const screens: Screens = {
   OnboardingPrescribed: async () =>
     (await import('@/features/onboarding/screens/OnboardingPrescribedScreen'))
       .OnboardingPrescribedScreen,
+  OnboardingSchedule: async () =>
+    (await import('@/features/medication/screens/OnboardingScheduleScreen'))
+      .OnboardingScheduleScreen,
   OnboardingPermissions: async () =>
     (await import('@/features/onboarding/screens/OnboardingPermissionsScreen'))
       .OnboardingPermissionsScreen,
   OnboardingAccount: async () =>
     (await import('@/features/onboarding/screens/OnboardingAccountScreen')).OnboardingAccountScreen,
   Home: async () => (await import('@/features/home/screens/HomeScreen')).HomeScreen,
-  // Zizu's tab joins with the first of the screens that it leads to.
+  Zizu: async () => (await import('@/features/zizu-tab/screens/ZizuScreen')).ZizuScreen,
   Settings: async () => (await import('@/features/settings/screens/SettingsScreen')).SettingsScreen,
   SettingsSection: async () =>
     (await import('@/features/settings/screens/SettingsSectionScreen')).SettingsSectionScreen,
   CompanionSettings: async () =>
     (await import('@/features/settings/screens/CompanionSettingsScreen')).CompanionSettingsScreen,
+  MedicationList: async () =>
+    (await import('@/features/medication/screens/MedicationListScreen')).MedicationListScreen,
+  MedicationDetail: async () =>
+    (await import('@/features/medication/screens/MedicationDetailScreen')).MedicationDetailScreen,
+  MedicationHistory: async () =>
+    (await import('@/features/medication/screens/MedicationHistoryScreen')).MedicationHistoryScreen,
+  MedicationSources: async () =>
+    (await import('@/features/medication/screens/MedicationSourcesScreen')).MedicationSourcesScreen,
+  MedicationEdit: async () =>
+    (await import('@/features/medication/screens/MedicationEditScreen')).MedicationEditScreen,
+  RegimenEdit: async () =>
+    (await import('@/features/medication/screens/RegimenEditScreen')).RegimenEditScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   DataSources: async () =>

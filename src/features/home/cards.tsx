@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
+import { NextDoseCard } from './parts/NextDoseCard';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 
@@ -46,7 +47,7 @@ const CARDS: Places<
   firstSteps: null,
   workout: null,
   glance: Object.values(METRICS).some(Boolean) ? Glance : null,
-  nextDose: null,
+  nextDose: NextDoseCard,
   mood: null,
   week: null,
   weight: null,

@@ -1,3 +1,4 @@
+import { useNextDose } from '@/features/medication';
 import type { MomentKind, WaterGlance, ZizuMoment } from './moment';
 
 /** All that the companion's card is told and may ask for. */
@@ -21,4 +22,4 @@ export const useCompanionDay = (): CompanionDay => ({
 });
 
 /** The week of treatment, counted from 1; it comes with the next dose. */
-export const useTreatmentWeek = (): number | null => null;
+export const useTreatmentWeek = (): number | null => useNextDose()?.week ?? null;

@@ -20,8 +20,9 @@
  * Other features take what is exported here. It draws nothing, so that planners and tests can have it
  * without the screens: those are reached by the names of their routes.
  */
+export { weekdayOf } from './calendar';
 export { displayName, findRecord } from './catalog';
-export { formatCountdown, formatDose } from './format';
+export { formatCountdown, formatDose, weekdayLabel } from './format';
 export {
   useCatalog,
   useMedications,

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
 import { type PlainKey, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
 import { type Destination, type RouteName, useNavigation } from '@/ui/navigation';
@@ -27,9 +28,33 @@ const WorkoutTile = () => (
   />
 );
 
+/** Opens the log of the dose that is due, and for somebody without a medication the way to add one. */
+const DoseTile = () => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const next = useNextDose();
+  const medicationId = usePrimaryMedicationId();
+  const open = () => {
+    if (medicationId === null) navigation.navigate('MedicationEdit');
+    else {
+      const scheduledFor = next?.logScheduledFor;
+      navigation.navigate('DoseLog', { medicationId, ...(scheduledFor && { scheduledFor }) });
+    }
+  };
+  return (
+    <ActionTile
+      icon="dose"
+      label={t('quickLog.dose.title')}
+      hint={next?.displayName ?? t('quickLog.dose.none')}
+      onPress={open}
+      testID="zizu-to-DoseLog"
+    />
+  );
+};
+
 const FIRST_ROW: Places<'food' | 'dose' | 'feeling'> = {
   food: null,
-  dose: null,
+  dose: { to: 'DoseLog', Tile: DoseTile },
   feeling: null,
 };
 

@@ -1,2 +1,3 @@
 export * from './device';
+export * from './save-file';
 export * from './text-sharing';

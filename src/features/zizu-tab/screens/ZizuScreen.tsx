@@ -1,9 +1,10 @@
 import type { ComponentType } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZizuArt } from '@/features/companion';
+import { usePrimaryMedicationId } from '@/features/medication';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, ListRow, Screen, SectionLabel, spacing, useFontScale } from '@/ui';
-import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { type Destination, Later, useHasRoute, useNavigation } from '@/ui/navigation';
 import { MORE, type Row, TOOLS } from '../rows';
 import { TILE_ROWS } from '../tiles';
 
@@ -63,6 +64,12 @@ const Rows = ({ label, rows }: { label: PlainKey; rows: readonly Row[] }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
+  const medicationId = usePrimaryMedicationId();
+  const open = (to: Destination) => {
+    // The history is that of one medication; without any, the list says how to begin.
+    if (to[0] !== 'MedicationList' || medicationId === null) navigation.navigate(...to);
+    else navigation.navigate('MedicationHistory', { medicationId });
+  };
   const existing = rows.filter(({ to }) => hasRoute(to[0]));
   if (existing.length === 0) return null;
   return (
@@ -74,7 +81,7 @@ const Rows = ({ label, rows }: { label: PlainKey; rows: readonly Row[] }) => {
           {...look}
           title={t(title)}
           subtitle={t(subtitle)}
-          onPress={() => navigation.navigate(...to)}
+          onPress={() => open(to)}
           testID={`zizu-to-${to[0]}`}
         />
       ))}

@@ -1,0 +1,204 @@
+import { View, type ViewStyle } from 'react-native';
+import { usePreferences } from '@/app/services';
+import {
+  formatCountdown,
+  formatDose,
+  type NextDose,
+  useNextDose,
+  weekdayLabel,
+  weekdayOf,
+} from '@/features/medication';
+import {
+  type DatePreferences,
+  formatDate,
+  formatTime,
+  shapeDigits,
+  type Translator,
+  useTranslator,
+} from '@/i18n';
+import { AppText, Button, Card, radii, usePalette, VemuIcon } from '@/ui';
+import { useHasRoute, useNavigation } from '@/ui/navigation';
+
+/** The next dose of all medications, and the button that logs it. */
+export const NextDoseCard = () => {
+  const next = useNextDose();
+  return (
+    <Card tone="warm" testID="next-dose">
+      {next ? <Due next={next} /> : <NothingDue />}
+    </Card>
+  );
+};
+
+const Due = ({ next }: { next: NextDose }) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  const { medicationId, displayName, logScheduledFor, cycle } = next;
+  const logDose = () =>
+    navigation.navigate('DoseLog', {
+      medicationId,
+      ...(logScheduledFor !== null && { scheduledFor: logScheduledFor }),
+    });
+  return (
+    <>
+      <View style={HEAD}>
+        <VemuIcon name="dose" size={48} />
+        <When next={next} />
+        <TimeLeft next={next} />
+      </View>
+      {cycle && <Cycle {...cycle} week={next.week} />}
+      {hasRoute('DoseLog') && (
+        <Button
+          icon="syringe"
+          label={t('medication.nextDose.logDose')}
+          accessibilityLabel={t('medication.nextDose.logDoseFor', { name: displayName })}
+          onPress={logDose}
+          testID="next-dose-log"
+        />
+      )}
+    </>
+  );
+};
+
+const NothingDue = () => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  return (
+    <>
+      <View style={HEAD}>
+        <VemuIcon name="dose" size={48} />
+        <View style={WORDS}>
+          <Title />
+          <AppText>{t('medication.nextDose.none')}</AppText>
+        </View>
+      </View>
+      {hasRoute('MedicationEdit') && (
+        <Button
+          icon="plus"
+          label={t('medication.nextDose.add')}
+          onPress={() => navigation.navigate('MedicationEdit')}
+          testID="next-dose-add"
+        />
+      )}
+    </>
+  );
+};
+
+const Title = () => {
+  const { t } = useTranslator();
+  return (
+    <AppText variant="caption" weight="bold" tone="warm" accessibilityRole="header">
+      {t('medication.nextDose.title')}
+    </AppText>
+  );
+};
+
+const When = ({ next }: { next: NextDose }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const { at, displayName: name, doseAmount, doseUnit } = next;
+  const date = formatDate(new Date(at), preferences, t);
+  const dose = formatDose(doseAmount, doseUnit, preferences, t);
+  return (
+    <View style={WORDS}>
+      <Title />
+      <AppText variant="heading" testID="next-dose-day">
+        {dayAndTime(next, preferences, t)}
+      </AppText>
+      <AppText variant="caption" tone="muted" testID="next-dose-when">
+        {t('home.heroDate', { date, name, dose })}
+      </AppText>
+    </View>
+  );
+};
+
+const dayAndTime = ({ at, day }: NextDose, preferences: DatePreferences, t: Translator): string => {
+  const date = new Date(at);
+  const time = formatTime(date, preferences);
+  return day === 'later'
+    ? t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time })
+    : t(`home.when.${day}`, { time });
+};
+
+const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const { days, hours, minutes, due } = countdown;
+  const figure = () => {
+    if (due) return t('home.left.now');
+    return days > 0 ? String(days) : `${hours}:${String(minutes).padStart(2, '0')}`;
+  };
+  return (
+    <View
+      role="img"
+      aria-label={formatCountdown(countdown, preferences, t)}
+      testID="next-dose-countdown"
+      style={[LEFT, { backgroundColor: usePalette().surface }]}
+    >
+      <AppText variant="title" tone="warm">
+        {shapeDigits(figure(), preferences.digits)}
+      </AppText>
+      {!due && (
+        <AppText variant="micro" tone="muted">
+          {t(days > 0 ? 'home.left.days' : 'home.left.hours')}
+        </AppText>
+      )}
+    </View>
+  );
+};
+
+type CycleProps = { length: number; day: number; week: number | null };
+
+const Cycle = ({ length, day, week }: CycleProps) => {
+  const { t } = useTranslator();
+  const { digits } = usePreferences();
+  const { accent, accentStrong, surface } = usePalette();
+  const colorOf = (segment: number) => {
+    if (segment === day) return accent;
+    return segment < day ? accentStrong : surface;
+  };
+  return (
+    <View testID="next-dose-cycle" style={{ gap: 6 }}>
+      <View style={LABELS}>
+        <AppText variant="caption" weight="bold">
+          {shapeDigits(t('home.cycleDay', { day, length }), digits)}
+        </AppText>
+        {week !== null && (
+          <AppText variant="caption" tone="muted">
+            {shapeDigits(t('home.week', { week }), digits)}
+          </AppText>
+        )}
+      </View>
+      <View aria-hidden style={{ flexDirection: 'row', gap: 4 }}>
+        {Array.from({ length }, (_, index) => index + 1).map((segment) => (
+          <View key={segment} style={[SEGMENT, { backgroundColor: colorOf(segment) }]} />
+        ))}
+      </View>
+    </View>
+  );
+};
+
+// With large text the time left moves below the words.
+const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 };
+
+const WORDS: ViewStyle = { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 };
+
+const LEFT: ViewStyle = {
+  alignItems: 'center',
+  justifyContent: 'center',
+  minWidth: 72,
+  minHeight: 64,
+  paddingHorizontal: 10,
+  paddingVertical: 6,
+  borderRadius: radii.md,
+};
+
+const LABELS: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'space-between',
+  columnGap: 12,
+};
+
+const SEGMENT: ViewStyle = { flex: 1, height: 8, borderRadius: 4 };

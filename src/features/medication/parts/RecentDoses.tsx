@@ -1,0 +1,193 @@
+import type { Slot } from '@native/gelto-core-rn';
+import { useId } from 'react';
+import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { usePreferences } from '@/app/services';
+import { calendarDate, formatDayMonth, shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Card, Icon, radii, Touchable, useFontScale, usePalette } from '@/ui';
+import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { doseStateLabel } from '../format';
+import { useMedication } from '../hooks';
+import type { DoseLogEntry, Regimen, Schedule } from '../records';
+import { RECENT_SLOTS, recentSlots, regimenWeek } from '../schedule';
+
+type RecentDosesProps = {
+  regimen: Regimen;
+  /** Of this medication alone. */
+  logs: readonly DoseLogEntry[];
+  now: Date;
+  testID?: string;
+};
+
+/** The last doses at a glance, and the way to all of them. */
+export const RecentDoses = ({ regimen, logs, now, testID = 'recent-doses' }: RecentDosesProps) => {
+  const { t } = useTranslator();
+  const slots = recentSlots(regimen, logs, now);
+  if (slots.length === 0) return null;
+  const { medicationId } = regimen;
+  return (
+    <Card testID={testID} style={{ gap: 12 }}>
+      <View style={HEAD}>
+        <AppText variant="heading" accessibilityRole="header" style={{ flexShrink: 1 }}>
+          {t('medication.recent.title')}
+        </AppText>
+        <HistoryLink medicationId={medicationId} testID={`${testID}-open`} />
+      </View>
+      <Squares slots={slots} regimen={regimen} logs={logs} />
+    </Card>
+  );
+};
+
+const HistoryLink = ({ medicationId, testID }: { medicationId: string; testID: string }) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const hasRoute = useHasRoute();
+  const { primary } = usePalette();
+  const hintId = useId();
+  if (!hasRoute('MedicationHistory')) return null;
+  return (
+    <Touchable
+      label={t('medication.recent.all')}
+      describedBy={hintId}
+      onPress={() => navigation.navigate('MedicationHistory', { medicationId })}
+      slop={8}
+      testID={testID}
+      style={(pressed) => [LINK, pressed && { opacity: 0.7 }]}
+    >
+      <AppText variant="label" tone="accent">
+        {t('medication.recent.all')}
+      </AppText>
+      <Icon name="chevronForward" size={16} color={primary} />
+      <AppText id={hintId} style={{ display: 'none' }}>
+        {t('medication.recent.hint')}
+      </AppText>
+    </Touchable>
+  );
+};
+
+type SquaresProps = Pick<RecentDosesProps, 'regimen' | 'logs'> & { slots: readonly Slot[] };
+
+const Squares = ({ slots, regimen, logs }: SquaresProps) => {
+  const { t } = useTranslator();
+  const { width } = useWindowDimensions();
+  const scale = useFontScale();
+  const sites = new Map(logs.map(({ id, injectionSite }) => [id, injectionSite]));
+  const cells = slots.map((slot) => {
+    const site = sites.get(slot.logId ?? '');
+    return { slot, area: site ? t(`medication.recent.areas.${areaOf(site)}`) : null };
+  });
+  // Where the names of the areas would be cut off in one row, the doses stand in two.
+  const longest = Math.max(MIN_SIGNS, ...cells.map(({ area }) => area?.length ?? 0));
+  const fits = longest * SIGN_WIDTH * scale < (width - MARGINS) / RECENT_SLOTS;
+  const columns = fits ? cells.length : Math.ceil(cells.length / 2);
+  return [cells.slice(0, columns), cells.slice(columns)]
+    .filter(({ length }) => length > 0)
+    .map((row) => (
+      <View key={row[0]?.slot.scheduledFor} style={{ flexDirection: 'row', gap: GAP }}>
+        {row.map(({ slot, area }) => (
+          <SlotSquare key={slot.scheduledFor} slot={slot} area={area} regimen={regimen} />
+        ))}
+        {Array.from({ length: columns - row.length }, (_, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: empty places have nothing else
+          <View key={place} style={{ flex: 1 }} />
+        ))}
+      </View>
+    ));
+};
+
+const areaOf = (site: NonNullable<DoseLogEntry['injectionSite']>) =>
+  site.slice(0, site.indexOf('_')) as 'abdomen' | 'thigh' | 'arm';
+
+type SlotSquareProps = { slot: Slot; area: string | null; regimen: Regimen };
+
+const SlotSquare = ({ slot, area, regimen }: SlotSquareProps) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const form = useMedication(regimen.medicationId)?.form ?? 'injectable';
+  const date = new Date(slot.scheduledFor);
+  const day = formatDayMonth(date, preferences, t);
+  const week = countsWeeks(regimen) ? regimenWeek(regimen, date) : null;
+  const label =
+    week === null
+      ? String(calendarDate(date, preferences.calendar).day)
+      : t('medication.recent.week', { week });
+  return (
+    <View
+      role="img"
+      aria-label={t('medication.history.entry', {
+        when: area ? [day, area].join(t('common.listSeparator')) : day,
+        state: doseStateLabel(slot.state, form, t),
+      })}
+      testID={`recent-slot-${slot.state}`}
+      style={CELL}
+    >
+      <Square state={slot.state} />
+      <AppText variant="micro" numberOfLines={1}>
+        {shapeDigits(label, preferences.digits)}
+      </AppText>
+      {area && (
+        <AppText variant="micro" weight="regular" tone="muted" numberOfLines={1}>
+          {area}
+        </AppText>
+      )}
+    </View>
+  );
+};
+
+const Square = ({ state }: Pick<Slot, 'state'>) => {
+  const { primary, inkInverse, surfaceSunken, inkMuted, lineStrong } = usePalette();
+  if (state === 'taken') {
+    return (
+      <View style={[SQUARE, { backgroundColor: primary }]}>
+        <Icon name="check" size={18} strokeWidth={2.6} color={inkInverse} />
+      </View>
+    );
+  }
+  if (state === 'skipped' || state === 'missed') {
+    return (
+      <View style={[SQUARE, { backgroundColor: surfaceSunken }]}>
+        <View style={[DASH, { backgroundColor: inkMuted }]} />
+      </View>
+    );
+  }
+  return <View style={[SQUARE, { borderWidth: 1.5, borderColor: lineStrong }]} />;
+};
+
+/** Doses at least a week apart are told by their week, closer ones by their day. */
+const countsWeeks = ({ recurrence }: Schedule): boolean =>
+  recurrence.kind === 'every_n_days'
+    ? recurrence.n >= 7
+    : recurrence.kind === 'weekly' && recurrence.weekdays.length === 1;
+
+const GAP = 2;
+
+/** Of the screen and the card, and the gaps. */
+const MARGINS = 2 * (20 + 21) + GAP * (RECENT_SLOTS - 1);
+
+/** What a sign of the smallest type takes up, rather too much than too little. */
+const SIGN_WIDTH = 7;
+
+/** "Wk 52" */
+const MIN_SIGNS = 5;
+
+const HEAD: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  columnGap: 12,
+};
+
+const LINK: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 2, minHeight: 32 };
+
+const CELL: ViewStyle = { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 };
+
+const SQUARE: ViewStyle = {
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 34,
+  height: 34,
+  marginBottom: 2,
+  borderRadius: radii.xs,
+};
+
+const DASH: ViewStyle = { width: 12, height: 2.5, borderRadius: 2 };
