@@ -1,5 +1,6 @@
 import { useTranslator } from '@/i18n';
 import { RowGroup, SettingsGroup } from '@/ui';
+import { Later } from '@/ui/navigation';
 import { CoreCheck } from './CoreCheck';
 import { LinkRow } from './LinkRow';
 import { ZizuPromises } from './ZizuPromises';
@@ -27,7 +28,9 @@ export const AboutSettings = () => {
           <CoreCheck />
         </RowGroup>
       </SettingsGroup>
-      <ZizuPromises />
+      <Later>
+        <ZizuPromises />
+      </Later>
     </>
   );
 };

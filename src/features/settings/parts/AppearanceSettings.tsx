@@ -2,6 +2,7 @@ import { useNow, usePreferences, useServices } from '@/app/services';
 import { LanguagePicker } from '@/features/onboarding';
 import { formatLongDate, useTranslator } from '@/i18n';
 import { AppText, ChoiceItem, OptionGroup, RowGroup, SettingsGroup, SwitchItem } from '@/ui';
+import { Later } from '@/ui/navigation';
 import { ThemeChoice } from './ThemeChoice';
 
 export const AppearanceSettings = () => {
@@ -11,22 +12,24 @@ export const AppearanceSettings = () => {
       <SettingsGroup label={t('settings.theme.label')}>
         <ThemeChoice />
       </SettingsGroup>
-      <SettingsGroup label={t('settings.groups.languageCalendar')}>
-        <RowGroup>
-          <ChoiceItem label={t('language.label')}>
-            <LanguagePicker />
-          </ChoiceItem>
-          <CalendarChoice />
-          <DigitsChoice />
-        </RowGroup>
-      </SettingsGroup>
-      <SettingsGroup label={t('settings.groups.options')}>
-        <RowGroup>
-          {FEEDBACK.map((field) => (
-            <FeedbackSwitch key={field} field={field} />
-          ))}
-        </RowGroup>
-      </SettingsGroup>
+      <Later>
+        <SettingsGroup label={t('settings.groups.languageCalendar')}>
+          <RowGroup>
+            <ChoiceItem label={t('language.label')}>
+              <LanguagePicker />
+            </ChoiceItem>
+            <CalendarChoice />
+            <DigitsChoice />
+          </RowGroup>
+        </SettingsGroup>
+        <SettingsGroup label={t('settings.groups.options')}>
+          <RowGroup>
+            {FEEDBACK.map((field) => (
+              <FeedbackSwitch key={field} field={field} />
+            ))}
+          </RowGroup>
+        </SettingsGroup>
+      </Later>
     </>
   );
 };

@@ -11,6 +11,7 @@ import {
   Touchable,
   usePalette,
 } from '@/ui';
+import { RadioGroup } from '@/ui/controls/RadioGroup';
 
 const THEMES = ['system', 'light', 'dark'] as const satisfies readonly ThemePreference[];
 
@@ -21,11 +22,7 @@ export const ThemeChoice = () => {
   const { preferences } = useServices();
   const { theme } = usePreferences();
   return (
-    <View
-      role="radiogroup"
-      aria-label={t('settings.theme.label')}
-      style={{ flexDirection: 'row', gap: spacing.sm }}
-    >
+    <RadioGroup label={t('settings.theme.label')} style={{ flexDirection: 'row', gap: spacing.sm }}>
       {THEMES.map((value) => {
         const isChecked = value === theme;
         const label = t(`settings.theme.${value}`);
@@ -35,6 +32,7 @@ export const ThemeChoice = () => {
             role="radio"
             label={label}
             checked={isChecked}
+            tabIndex={isChecked ? 0 : -1}
             onPress={() => preferences.set('theme', value)}
             testID={`theme-${value}`}
             style={(pressed) => ({
@@ -52,7 +50,7 @@ export const ThemeChoice = () => {
           </Touchable>
         );
       })}
-    </View>
+    </RadioGroup>
   );
 };
 
