@@ -8,12 +8,10 @@ type CodeBoxesProps = {
   code: string;
   onChangeText: (text: string) => void;
   canEdit: boolean;
-  /** Tells the phone where to look for the code that it offers to fill in. */
-  autoComplete: 'sms-otp' | 'one-time-code';
 };
 
 /** The boxes are for the eye; an invisible field over them takes the typing. */
-export const CodeBoxes = ({ code, onChangeText, canEdit, autoComplete }: CodeBoxesProps) => {
+export const CodeBoxes = ({ code, onChangeText, canEdit }: CodeBoxesProps) => {
   const { t } = useTranslator();
   return (
     <View>
@@ -31,7 +29,8 @@ export const CodeBoxes = ({ code, onChangeText, canEdit, autoComplete }: CodeBox
         value={code}
         onChangeText={onChangeText}
         inputMode="numeric"
-        autoComplete={autoComplete}
+        // Browsers look for it in the text messages, too.
+        autoComplete="one-time-code"
         maxLength={2 * OTP_LENGTH}
         editable={canEdit}
         autoFocus

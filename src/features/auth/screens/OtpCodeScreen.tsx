@@ -1,12 +1,11 @@
-import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, useServices } from '@/app/services';
+import { useDigits } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, LinkButton, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { normaliseOtp, OTP_LENGTH } from '../code';
-import { useFinishSignIn } from '../finish';
+import { OTP_LENGTH } from '../code';
+import { useCodeCheck } from '../code-check';
 import { CodeBoxes } from '../parts/CodeBoxes';
 import { ErrorMessage } from '../parts/ErrorMessage';
 import { ResendCode } from '../parts/ResendCode';
@@ -33,12 +32,7 @@ export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
           />
         )}
       </View>
-      <CodeBoxes
-        code={code}
-        onChangeText={type}
-        canEdit={!isChecking}
-        autoComplete={isPhone(route.params) ? 'sms-otp' : 'one-time-code'}
-      />
+      <CodeBoxes code={code} onChangeText={type} canEdit={!isChecking} />
       <ErrorMessage error={error} />
       {wasResent && (
         <AppText tone="muted" aria-live="polite">
@@ -72,75 +66,4 @@ const SentTo = (params: Params) => {
         : t('auth.otp.body', { email: bidiIsolate(shownDestination) })}
     </AppText>
   );
-};
-
-const useCodeCheck = ({ origin, destination, region, ...params }: Params) => {
-  const { auth } = useServices();
-  const finish = useFinishSignIn();
-  const [challenge, setChallenge] = useState({
-    challenge_id: params.challengeId,
-    resend_after: params.resendAfter,
-  });
-  const [code, setCode] = useState('');
-  const [isChecking, setChecking] = useState(false);
-  const [error, setError] = useState<unknown>(null);
-  const [wasResent, setResent] = useState(false);
-  // A complete code is sent once by itself; only the button sends the same one again.
-  const lastTried = useRef('');
-  const isResending = useRef(false);
-
-  const check = async (typed: string) => {
-    if (typed.length < OTP_LENGTH || typed === lastTried.current) return;
-    lastTried.current = typed;
-    setChecking(true);
-    setError(null);
-    try {
-      const send = params.channel === 'phone' ? auth.verifyPhone : auth.verifyEmail;
-      await send(challenge.challenge_id, typed);
-      finish(origin);
-    } catch (failure) {
-      setError(failure);
-      setChecking(false);
-    }
-  };
-
-  const resend = async () => {
-    if (isResending.current) return;
-    isResending.current = true;
-    setError(null);
-    setResent(false);
-    try {
-      setChallenge(
-        params.channel === 'phone'
-          ? await auth.startPhone(destination, region)
-          : await auth.startEmail(destination),
-      );
-      setCode('');
-      lastTried.current = '';
-      setResent(true);
-    } catch (failure) {
-      setError(failure);
-    } finally {
-      isResending.current = false;
-    }
-  };
-
-  return {
-    code,
-    isChecking,
-    error,
-    wasResent,
-    resendAfter: challenge.resend_after,
-    type: (text: string) => {
-      const typed = normaliseOtp(text);
-      setCode(typed);
-      if (typed.length < OTP_LENGTH) lastTried.current = '';
-      void check(typed);
-    },
-    verify: () => {
-      lastTried.current = '';
-      void check(code);
-    },
-    resend,
-  };
 };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, FootNote, Screen, spacing, type VemuIconName } from '@/ui';
 import { Switch } from '@/ui/controls/Switch';
@@ -57,14 +57,14 @@ const AdultCard = ({ isAdult, onChange }: AdultCardProps) => {
   const statement = t('onboarding.promise.adult');
   return (
     <Card style={{ flexDirection: 'row', alignItems: 'center', padding: spacing.md }}>
-      <Pressable
+      <View
         aria-hidden
-        tabIndex={-1}
-        onPress={() => onChange(!isAdult)}
         style={{ flex: 1, justifyContent: 'center', minHeight: 48 }}
+        // A larger place to press; keys and screen readers have the switch.
+        {...{ onClick: () => onChange(!isAdult) }}
       >
         <AppText bold>{statement}</AppText>
-      </Pressable>
+      </View>
       <Switch
         label={statement}
         value={isAdult}
