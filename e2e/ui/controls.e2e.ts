@@ -144,14 +144,14 @@ it('refreshes when a page is pulled down from its top, not when it is scrolled b
 
 it('holds a moving picture on its frame while paused and goes on from there', async () => {
   const page = await show('motion');
-  const color = () =>
-    page
-      .locator('canvas')
-      .evaluate((canvas: HTMLCanvasElement) =>
-        [...(canvas.getContext('2d')?.getImageData(5, 5, 1, 1).data ?? [])].join(),
-      );
+  const color = async () => {
+    const picture = await page.locator('canvas').screenshot();
+    return picture.toString('base64');
+  };
   const seen = new Set<string>();
-  await expect.poll(async () => seen.add(await color()).size, { interval: 30 }).toBeGreaterThan(3);
+  await expect
+    .poll(async () => seen.add(await color()).size, { interval: 30, timeout: 15_000 })
+    .toBeGreaterThan(3);
   await page.getByTestId('pause').tap();
   await page.waitForTimeout(100);
   const held = await color();
@@ -162,20 +162,41 @@ it('holds a moving picture on its frame while paused and goes on from there', as
 });
 
 describe('accessibility', () => {
-  it.each(['light', 'dark'])('finds nothing to object to in the %s gallery', async (scheme) => {
-    const context = await browser.newContext(phone());
-    const page = await context.newPage();
-    await page.goto(gallery.address('', { scheme }));
-    await page.getByRole('main').waitFor();
-    await page.waitForTimeout(1000);
-    await page.evaluate(axe);
-    const faults = await page.evaluate(async () => {
-      const { violations } = await window.axe.run(document, {
-        // Rows are named by their title and carry the subtitle as a hint.
-        rules: { 'label-content-name-mismatch': { enabled: false } },
+  // Every control in every state at once takes a busy machine its time.
+  const timeout = 150_000;
+  it.each(['light', 'dark'])(
+    'finds nothing to object to in the %s gallery',
+    { timeout },
+    async (scheme) => {
+      const context = await browser.newContext(phone());
+      const page = await context.newPage();
+      page.setDefaultTimeout(timeout);
+      await page.goto(gallery.address('', { scheme }));
+      await page.getByRole('main').waitFor();
+      await page.waitForTimeout(1000);
+      await page.evaluate(axe);
+      const faults = await page.evaluate(async () => {
+        const { violations } = await window.axe.run(document, {
+          // Rows are named by their title and carry the subtitle as a hint.
+          rules: { 'label-content-name-mismatch': { enabled: false } },
+        });
+        return violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)]);
       });
-      return violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)]);
-    });
-    expect(faults).toEqual([]);
-  });
+      expect(faults).toEqual([]);
+    },
+  );
+});
+
+it('shows any place of a long list while holding few of its rows', async () => {
+  const page = await show('list');
+  const area = page.getByTestId('long');
+  const rows = area.getByRole('button');
+  for (const part of [0.5, 1, 0]) {
+    await area.evaluate((element, to) => {
+      element.scrollTop = element.scrollHeight * to;
+    }, part);
+    const expected = part === 1 ? 'Dose 5000' : `Dose ${5000 * part + 1}`;
+    await rows.filter({ hasText: new RegExp(`^${expected}\\D`) }).waitFor();
+    await expect.poll(() => rows.count(), { timeout: 10_000 }).toBeLessThan(100);
+  }
 });

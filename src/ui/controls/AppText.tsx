@@ -1,7 +1,14 @@
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 import { directionOf } from '@/i18n';
-import { useFontScale, useUiLanguage } from '../hooks';
-import { type FontWeight, type Palette, type TypeRole, textStyle, usePalette } from '../theme';
+import { useUiLanguage } from '../hooks';
+import {
+  type FontWeight,
+  type Palette,
+  type TypeRole,
+  textStyle,
+  useFontScale,
+  usePalette,
+} from '../theme';
 import { rtlLead } from './rtlLead';
 
 const TONES = {

@@ -70,6 +70,7 @@ const PartOf = <Item,>(part: PartProps<Item>) => {
     // On the web a view is its element.
     const element = view.current as unknown as HTMLElement | null;
     if (!element) return;
+    // Rows are drawn between frames, as there is time: scrolling itself comes first.
     return watchNearness(element, (near) =>
       startTransition(() => {
         if (!near && element.childElementCount > 0) setHeight(element.offsetHeight);

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
-import { useFontScale, useUiLanguage } from '../hooks';
-import { type TypeRole, textStyle } from '../theme';
+import { useUiLanguage } from '../hooks';
+import { type TypeRole, textStyle, useFontScale } from '../theme';
 import { AppText, type AppTextProps } from './AppText';
 
 type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };

@@ -1,5 +1,4 @@
-export * from './useFontScale';
+export { useFontScale, useReducedMotion } from '../theme';
 export * from './useLayoutDirection';
-export * from './useReducedMotion';
 export * from './useScreenFocused';
 export * from './useUiLanguage';

@@ -1,3 +1,4 @@
+import './icon.css';
 import { isPathData } from '../canvas/path-data';
 import { useLayoutDirection } from '../hooks';
 import { ICONS, type IconName } from './strokes';
@@ -18,24 +19,19 @@ export const Icon = ({ name, d = '', color, size = 22, strokeWidth = 1.8, testID
   const path = name === undefined ? wholePath(d) : (ICONS[name] ?? '');
   return (
     <svg
+      className="stroke-icon"
       viewBox="0 0 24 24"
       width={size}
       height={size}
-      fill="none"
       stroke={color}
       strokeWidth={strokeWidth}
-      strokeLinecap="round"
-      strokeLinejoin="round"
       aria-hidden="true"
       data-testid={testID}
-      style={IN_PLACE}
     >
       <path d={path} transform={isMirrored ? 'matrix(-1 0 0 1 24 0)' : undefined} />
     </svg>
   );
 };
-
-const IN_PLACE = { flexShrink: 0, pointerEvents: 'none' } as const;
 
 /** These point along the reading direction. */
 const MIRRORED: ReadonlySet<IconName> = new Set(['chevronForward', 'chevronBack', 'logOut']);

@@ -1,6 +1,6 @@
 import { useId, useState } from 'react';
 import { TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
-import { useFontScale, useLayoutDirection, useUiLanguage } from '../../hooks';
+import { useLayoutDirection, useUiLanguage } from '../../hooks';
 import {
   fontSizes,
   MIN_TOUCH,
@@ -9,6 +9,7 @@ import {
   spacing,
   textStyle,
   typeface,
+  useFontScale,
   usePalette,
 } from '../../theme';
 import { AppText } from '../AppText';
