@@ -1,6 +1,23 @@
-/** Lets the application start without network from its second start on. */
+/**
+ * Lets the application start without network from its second start on, and fetches its pictures and
+ * sounds in the background.
+ */
 export const keepApplicationOffline = (): void => {
   if (!import.meta.env.PROD || !('serviceWorker' in navigator)) return;
   // Without it (a private window, say) the application works, only not offline.
-  navigator.serviceWorker.register('/sw.js', { updateViaCache: 'none' }).catch(() => {});
+  navigator.serviceWorker
+    .register('/sw.js', { updateViaCache: 'none' })
+    .then(keepPictures)
+    .catch(() => {});
+};
+
+const keepPictures = (registration: ServiceWorkerRegistration) => {
+  const ask = (worker: ServiceWorker | null) => worker?.postMessage('pictures');
+  ask(registration.active);
+  // The next version gets its own now, while there is a network, and not when it takes over.
+  ask(registration.waiting);
+  registration.addEventListener('updatefound', () => {
+    const next = registration.installing;
+    next?.addEventListener('statechange', () => next.state === 'installed' && ask(next));
+  });
 };

@@ -1,9 +1,11 @@
 /**
  * Keeps the application itself on the phone, so that it starts with the network and the server gone.
  * The build fills in the names of its files. A new version is fetched whole beside the old one and
- * takes over at the next start, never under a running page.
+ * takes over at the next start, never under a running page. Pictures and sounds follow when the
+ * application runs.
  */
 declare const __APP_FILES__: string[];
+declare const __APP_PICTURES__: string[];
 declare const __APP_VERSION__: string;
 
 type Extendable = Event & { waitUntil: (work: Promise<unknown>) => void };
@@ -15,6 +17,11 @@ type Fetching = Extendable & {
 const CACHE = `app-${__APP_VERSION__}`;
 const FILES = new Set(__APP_FILES__);
 
+// Their names change with what they show, so that versions share those that stay the same.
+const PICTURE_CACHE = 'pictures';
+const PICTURES = new Set(__APP_PICTURES__);
+const PICTURES_AT_ONCE = 4;
+
 self.addEventListener('install', (event) => {
   (event as Extendable).waitUntil(
     caches.open(CACHE).then((cache) =>
@@ -25,13 +32,12 @@ self.addEventListener('install', (event) => {
 });
 
 self.addEventListener('activate', (event) => {
-  (event as Extendable).waitUntil(
-    caches
-      .keys()
-      .then((names) =>
-        Promise.all(names.filter((name) => name !== CACHE).map((name) => caches.delete(name))),
-      ),
-  );
+  (event as Extendable).waitUntil(Promise.all([dropOldVersions(), dropOldPictures()]));
+});
+
+/** The page sends the one message there is: it runs, so there is time for pictures. */
+self.addEventListener('message', (event) => {
+  (event as Event as Extendable).waitUntil(keepPictures());
 });
 
 self.addEventListener('fetch', (event) => {
@@ -43,8 +49,44 @@ self.addEventListener('fetch', (event) => {
     respondWith.call(event, fromCache('/', request));
   } else if (FILES.has(url.pathname)) {
     respondWith.call(event, fromCache(url.pathname, request));
+  } else if (PICTURES.has(url.pathname)) {
+    respondWith.call(event, pictureFromCache(url.pathname, request));
   }
 });
 
 const fromCache = async (file: string, request: Request): Promise<Response> =>
   (await (await caches.open(CACHE)).match(file)) ?? fetch(request);
+
+const pictureFromCache = async (file: string, request: Request): Promise<Response> => {
+  const cache = await caches.open(PICTURE_CACHE);
+  const kept = await cache.match(file);
+  if (kept) return kept;
+  const response = await fetch(request);
+  if (response.ok) cache.put(file, response.clone()).catch(() => {});
+  return response;
+};
+
+const keepPictures = async () => {
+  const cache = await caches.open(PICTURE_CACHE);
+  const kept = new Set((await cache.keys()).map(({ url }) => new URL(url).pathname));
+  const missing = __APP_PICTURES__.filter((file) => !kept.has(file));
+  const fetchNext = async (): Promise<void> => {
+    const file = missing.shift();
+    if (!file) return;
+    // One that does not come is asked for again at the next start.
+    await cache.add(new Request(file, { priority: 'low' })).catch(() => {});
+    return fetchNext();
+  };
+  await Promise.all(Array.from({ length: PICTURES_AT_ONCE }, fetchNext));
+};
+
+const dropOldVersions = async () => {
+  const old = (await caches.keys()).filter((name) => name !== CACHE && name !== PICTURE_CACHE);
+  await Promise.all(old.map((name) => caches.delete(name)));
+};
+
+const dropOldPictures = async () => {
+  const cache = await caches.open(PICTURE_CACHE);
+  const old = (await cache.keys()).filter(({ url }) => !PICTURES.has(new URL(url).pathname));
+  await Promise.all(old.map((request) => cache.delete(request)));
+};

@@ -1,32 +1,47 @@
 import { whenIdle } from '../idle';
+import type { FromPlayer, ToPlayer } from './messages';
 
 export type PicturePlayer = {
+  /** Shows an animated picture from its start; the one before stays until there is something. */
+  show: (source: string) => void;
   /** Holds the current frame, or goes on from it. */
   setPaused: (paused: boolean) => void;
-  stop: () => void;
+  close: () => void;
 };
 
 /**
- * Plays an animated picture in a loop, each frame for as long as the picture says. It is taken apart
- * only while it can be seen and let go in between. `onPlaying` tells when the canvas shows it, and
- * when it never will: the picture cannot be read, or the browser cannot take pictures apart.
+ * Plays animated pictures in a loop on a canvas that it puts into `box`, each frame for as long as
+ * the picture says, and only while the box is in sight. `onPlaying` tells when there is something to
+ * see, and when there never will be: the picture cannot be read, or not by this browser.
  */
-export const playPicture = (
-  canvas: HTMLCanvasElement,
-  source: string,
+export const createPicturePlayer = (
+  box: HTMLElement,
   onPlaying: (isPlaying: boolean) => void,
 ): PicturePlayer => {
+  const canvas = document.createElement('canvas');
+  Object.assign(canvas.style, {
+    display: 'block',
+    width: '100%',
+    height: '100%',
+    objectFit: 'contain',
+  });
+  box.append(canvas);
+  const line = openLine(canvas, onPlaying);
+
+  let source: string | null = null;
   let isPaused = false;
   let isInSight = false;
-  let run: AbortController | undefined;
-  const progress: Progress = { frame: 0, isShown: false };
+  let playing: string | null = null;
+  let cancelStart = () => {};
 
   const update = () => {
-    const shouldRun = isInSight && !isPaused;
-    if (shouldRun === (run !== undefined)) return;
-    run?.abort();
-    run = shouldRun ? new AbortController() : undefined;
-    if (run) play(canvas, source, progress, onPlaying, run.signal).catch(() => onPlaying(false));
+    const wanted = isInSight && !isPaused ? source : null;
+    if (wanted === playing) return;
+    playing = wanted;
+    cancelStart();
+    // What a tap has just brought onto the screen comes first.
+    if (wanted === null) line.send({ kind: 'pause' });
+    else cancelStart = whenIdle(() => line.send({ kind: 'play', source: wanted }), LATEST_START_MS);
   };
 
   const sight = new IntersectionObserver((entries) => {
@@ -36,102 +51,52 @@ export const playPicture = (
   sight.observe(canvas);
 
   return {
+    show: (next) => {
+      source = new URL(next, location.href).href;
+      update();
+    },
     setPaused: (paused) => {
       isPaused = paused;
       update();
     },
-    stop: () => {
+    close: () => {
+      cancelStart();
       sight.disconnect();
-      run?.abort();
+      line.close();
+      canvas.remove();
     },
   };
 };
 
-type Progress = { frame: number; isShown: boolean };
-
-const play = async (
-  canvas: HTMLCanvasElement,
-  source: string,
-  progress: Progress,
-  onPlaying: (isPlaying: boolean) => void,
-  signal: AbortSignal,
-): Promise<void> => {
-  // What a tap has just brought onto the screen comes first.
-  await step(signal, (done) => whenIdle(done, LATEST_START_MS));
-  if (signal.aborted) return;
-  const decoder = await openPicture(source);
-  try {
-    const frames = decoder.tracks.selectedTrack?.frameCount ?? 1;
-    let due = 0;
-    while (!signal.aborted) {
-      const { image } = await decoder.decode({ frameIndex: progress.frame % frames });
-      try {
-        const now = await frameAt(due, signal);
-        if (signal.aborted) return;
-        draw(canvas, image);
-        if (!progress.isShown) onPlaying(true);
-        progress.isShown = true;
-        // Counted from when the frame was due, so that late frames do not slow the whole loop down.
-        const duration = (image.duration ?? 0) / 1000;
-        due = now - due > duration ? now + duration : due + duration;
-        progress.frame = (progress.frame + 1) % frames;
-      } finally {
-        image.close();
-      }
-    }
-  } finally {
-    decoder.close();
-  }
-};
-
 const LATEST_START_MS = 500;
 
-const openPicture = async (source: string): Promise<ImageDecoder> => {
-  const response = await fetch(source);
-  if (!response.ok) throw new Error(`No picture at ${source}`);
-  const decoder = new ImageDecoder({ data: await response.arrayBuffer(), type: 'image/webp' });
-  await decoder.tracks.ready;
-  return decoder;
+type Wish<Message = ToPlayer> = Message extends { id: number } ? Omit<Message, 'id'> : never;
+
+const listeners = new Map<number, (isPlaying: boolean) => void>();
+let worker: Worker | undefined;
+let lastId = 0;
+
+/** All canvases share one worker. */
+const openLine = (canvas: HTMLCanvasElement, onPlaying: (isPlaying: boolean) => void) => {
+  worker ??= startWorker();
+  lastId += 1;
+  const id = lastId;
+  listeners.set(id, onPlaying);
+  const offscreen = canvas.transferControlToOffscreen();
+  worker.postMessage({ kind: 'canvas', id, canvas: offscreen } satisfies ToPlayer, [offscreen]);
+  return {
+    send: (wish: Wish) => worker?.postMessage({ ...wish, id }),
+    close: () => {
+      listeners.delete(id);
+      worker?.postMessage({ kind: 'close', id } satisfies ToPlayer);
+    },
+  };
 };
 
-const draw = (canvas: HTMLCanvasElement, image: VideoFrame) => {
-  const { displayWidth: width, displayHeight: height } = image;
-  if (canvas.width !== width || canvas.height !== height) {
-    canvas.width = width;
-    canvas.height = height;
-  }
-  const context = canvas.getContext('2d');
-  context?.clearRect(0, 0, width, height);
-  context?.drawImage(image, 0, 0);
+const startWorker = () => {
+  const started = new Worker(new URL('./player.worker.ts', import.meta.url), { type: 'module' });
+  started.addEventListener('message', ({ data }: MessageEvent<FromPlayer>) =>
+    listeners.get(data.id)?.(data.isPlaying),
+  );
+  return started;
 };
-
-/** The first moment from `due` on at which the page is drawn: never, while it is hidden. */
-const frameAt = async (due: number, signal: AbortSignal): Promise<number> => {
-  const wait = due - performance.now();
-  if (wait > 0) {
-    await step(signal, (done) => {
-      const timer = setTimeout(done, wait);
-      return () => clearTimeout(timer);
-    });
-  }
-  await step(signal, (done) => {
-    const request = requestAnimationFrame(done);
-    return () => cancelAnimationFrame(request);
-  });
-  return performance.now();
-};
-
-/** Waits for `start` to call back. Calls it off, and waits no longer, once the signal says so. */
-const step = (signal: AbortSignal, start: (done: () => void) => () => void): Promise<void> =>
-  new Promise((resolve) => {
-    if (signal.aborted) return resolve();
-    const cancel = start(() => {
-      signal.removeEventListener('abort', stop);
-      resolve();
-    });
-    const stop = () => {
-      cancel();
-      resolve();
-    };
-    signal.addEventListener('abort', stop, { once: true });
-  });

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { type PicturePlayer, playPicture } from '@/platform/pictures';
+import { View, type ViewStyle } from 'react-native';
+import { createPicturePlayer, type PicturePlayer } from '@/platform/pictures';
 
 export type LoopingPictureProps = {
   /** Address of an animated picture. */
@@ -21,22 +22,22 @@ export const LoopingPicture = ({
   paused,
   onPlaying,
 }: LoopingPictureProps) => {
-  const canvas = useRef<HTMLCanvasElement>(null);
+  const box = useRef<View>(null);
   const player = useRef<PicturePlayer>(null);
-  const latest = useRef({ paused, onPlaying });
-  latest.current = { paused, onPlaying };
+  const tell = useRef(onPlaying);
+  tell.current = onPlaying;
 
   useEffect(() => {
-    if (!canvas.current) return;
-    const started = playPicture(canvas.current, source, (now) => latest.current.onPlaying?.(now));
-    started.setPaused(latest.current.paused);
-    player.current = started;
-    return started.stop;
-  }, [source]);
-
+    // On the web a view is its element.
+    const element = box.current as unknown as HTMLElement;
+    const created = createPicturePlayer(element, (isPlaying) => tell.current?.(isPlaying));
+    player.current = created;
+    return created.close;
+  }, []);
   useEffect(() => player.current?.setPaused(paused), [paused]);
+  useEffect(() => player.current?.show(source), [source]);
 
-  return <canvas ref={canvas} style={{ ...FITTING, width: size, height }} />;
+  return <View ref={box} style={[STILL_TO_TOUCH, { width: size, height }]} />;
 };
 
-const FITTING = { display: 'block', objectFit: 'contain', pointerEvents: 'none' } as const;
+const STILL_TO_TOUCH: ViewStyle = { pointerEvents: 'none' };

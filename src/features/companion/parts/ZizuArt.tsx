@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Picture } from '@/ui';
+import { Picture, useReducedMotion } from '@/ui';
 import { ZIZU_ANIMATIONS, ZIZU_POSES, type ZizuPoseName } from '../art';
 
 export type ZizuArtProps = {
@@ -18,14 +18,13 @@ export type ZizuArtProps = {
 export const ZizuArt = ({
   pose,
   animate = true,
-  still = ZIZU_POSES[pose],
+  still,
   testID = `zizu-pose-${pose}`,
   ...box
-}: ZizuArtProps) => (
-  <Picture
-    {...box}
-    source={still}
-    motion={animate ? ZIZU_ANIMATIONS[pose] : undefined}
-    testID={testID}
-  />
-);
+}: ZizuArtProps) => {
+  const isStill = useReducedMotion() || !animate;
+  const motion = isStill ? undefined : ZIZU_ANIMATIONS[pose];
+  // Until it runs, a loop is stood in for by its own picture: another one would seem to jump.
+  const source = motion ? ZIZU_POSES[pose] : (still ?? ZIZU_POSES[pose]);
+  return <Picture {...box} source={source} motion={motion} testID={testID} />;
+};
