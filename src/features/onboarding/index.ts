@@ -1,1 +1,3 @@
+export { continueJourney } from './journey';
+export { JourneyHeader } from './parts/JourneyHeader';
 export { LanguagePicker } from './parts/LanguagePicker';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useServices } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, Screen, TextField } from '@/ui';
@@ -20,6 +21,7 @@ export const OnboardingPrescribedScreen = ({
   route,
 }: RouteProps<'OnboardingPrescribed'>) => {
   const { t } = useTranslator();
+  const { medication } = useServices();
   const canAddMedication = useHasRoute()('MedicationEdit');
   const [choice, setChoice] = useState<Prescribed | null>(null);
   const [text, setText] = useState('');
@@ -38,6 +40,8 @@ export const OnboardingPrescribedScreen = ({
   const goOn = () => {
     const onboarding = { wake: route.params.wake };
     if (!canAddMedication || (!customName && choice === 'none')) {
+      // Somebody who came back to say so takes back the one added before.
+      medication.dropFirstMedication();
       continueJourney(navigation, 'OnboardingSex');
     } else if (customName) {
       navigation.navigate('MedicationEdit', { customName, onboarding });

@@ -25,22 +25,22 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
   const [draft, setDraft] = useState(() => startDraft(null, { form, customName }));
   const [step, setStep] = useState<Step>(isNamed ? 'details' : form ? 'brand' : 'form');
   const [listedForm, setListedForm] = useState<MedicationForm | null>((!isNamed && form) || null);
-  const { errors, setErrors, save } = useSaving();
   const scroll = useFocusOnNewStep(step);
   const record = findRecord(catalog, draft.catalogId);
+  const { errors, startAnew, save } = useSaving(toMedicationDraft(draft, record, null));
   const hasList = catalog.records.length > 0;
 
   const choose = (chosen: CatalogRecord | null) => {
     setDraft((before) => chooseRecord(before, chosen));
-    setErrors([]);
+    startAnew();
     setStep('details');
   };
   const chooseAgain = () => {
-    setErrors([]);
+    startAnew();
     setStep(listedForm ? 'brand' : 'form');
   };
   const create = () =>
-    save(toMedicationDraft(draft, record, null), (complete) => {
+    save((complete) => {
       if (onboarding) {
         const medicationId = service.createFirstMedication(complete);
         navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, View, type ViewStyle } from 'react-native';
+import { Animated, Easing, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { AppText, useReducedMotion } from '@/ui';
@@ -25,9 +25,15 @@ export const DoseCounter = ({ amount, unit }: DoseCounterProps) => {
         <AppText variant="caption" tone="muted" weight="bold">
           {t('medication.add.doseLabel')}
         </AppText>
-        <AppText variant="hero" tone="accent">
-          {formatDose(shown, unit, { digits }, t)}
-        </AppText>
+        <View>
+          {/* Takes the room of the whole dose from the start, so that nothing moves below it. */}
+          <AppText variant="hero" style={{ visibility: 'hidden' } as TextStyle}>
+            {dose}
+          </AppText>
+          <AppText variant="hero" tone="accent" style={COUNTING}>
+            {formatDose(shown, unit, { digits }, t)}
+          </AppText>
+        </View>
       </View>
     </View>
   );
@@ -60,6 +66,8 @@ const useCountUp = (amount: number): number => {
 };
 
 const decimalsOf = (amount: number): number => String(amount).split('.')[1]?.length ?? 0;
+
+const COUNTING: TextStyle = { position: 'absolute', top: 0, start: 0, end: 0 };
 
 // For the ear alone: a counter read aloud would never end.
 const UNSEEN: ViewStyle = {

@@ -5,7 +5,7 @@ import { Button, Errors, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
-import type { Medication } from '../../records';
+import type { ErrorKey, Medication } from '../../records';
 import { ConfirmDialog } from '../ConfirmDialog';
 import { saveErrors } from '../save-errors';
 import { startDraft, toMedicationDraft } from './draft';
@@ -24,11 +24,12 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
   useCatalogRefresh();
   const [draft, setDraft] = useState(() => startDraft(medication));
   const [isAsking, setAsking] = useState(false);
-  const { errors, setErrors, save } = useSaving();
+  const [deletionErrors, setDeletionErrors] = useState<readonly ErrorKey[]>([]);
   const record = findRecord(useCatalog(), draft.catalogId);
+  const { errors, save } = useSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>
-    save(toMedicationDraft(draft, record, medication), (complete) => {
+    save((complete) => {
       service.updateMedication(medication.id, complete);
       navigation.goBack();
     });
@@ -37,7 +38,7 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
     try {
       service.deleteMedication(medication.id);
     } catch (error) {
-      setErrors(saveErrors(error));
+      setDeletionErrors(saveErrors(error));
       return;
     }
     onDeleted();
@@ -53,7 +54,7 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
         medication={medication}
         isCatalogMissing={false}
       />
-      <Errors keys={errors} />
+      <Errors keys={[...errors, ...deletionErrors]} />
       <Button
         icon="check"
         label={t('medication.edit.save')}

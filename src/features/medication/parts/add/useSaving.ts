@@ -8,20 +8,26 @@ import {
 import { saveErrors } from '../save-errors';
 
 /** Stores once, however often the button is pressed while the screen leaves. */
-export const useSaving = () => {
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+export const useSaving = (draft: Unchecked<MedicationDraft>) => {
+  const [tried, setTried] = useState<{ failure: readonly ErrorKey[] } | null>(null);
   const isSaved = useRef(false);
-  const save = (draft: Unchecked<MedicationDraft>, store: (complete: MedicationDraft) => void) => {
-    if (isSaved.current) return;
-    const found = validateMedication(draft);
-    setErrors(found);
-    if (found.length > 0) return;
-    try {
-      store(draft as MedicationDraft);
-      isSaved.current = true;
-    } catch (error) {
-      setErrors(saveErrors(error));
-    }
+  const missing = validateMedication(draft);
+  return {
+    /** What a save found wrong, as far as it has not been mended since. */
+    errors: tried ? [...missing, ...tried.failure] : [],
+    startAnew: () => setTried(null),
+    save: (store: (complete: MedicationDraft) => void) => {
+      if (isSaved.current) return;
+      let failure: readonly ErrorKey[] = [];
+      try {
+        if (missing.length === 0) {
+          store(draft as MedicationDraft);
+          isSaved.current = true;
+        }
+      } catch (error) {
+        failure = saveErrors(error);
+      }
+      setTried({ failure });
+    },
   };
-  return { errors, setErrors, save };
 };

@@ -1,0 +1,131 @@
+import { View } from 'react-native';
+import { useDigits } from '@/app/services';
+import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, Choices, Group, IconButton, Panel, spacing, ValuePicker } from '@/ui';
+import { weekdayLabel } from '../../format';
+import { INTERVAL_DAYS, type RecurrenceKind } from '../../records';
+import { isSameTime, type RegimenForm } from './form';
+import { TimeOfDay } from './TimeOfDay';
+import { WeekdayButtons } from './WeekdayButtons';
+
+type FieldsProps = { form: RegimenForm; onChange: (change: Partial<RegimenForm>) => void };
+
+type RecurrenceFieldsProps = FieldsProps & {
+  kinds: readonly RecurrenceKind[];
+  onAddTime: () => void;
+};
+
+export const RecurrenceFields = ({ form, onChange, kinds, onAddTime }: RecurrenceFieldsProps) => {
+  const { t } = useTranslator();
+  return (
+    <Group label={t('medication.regimen.recurrence')}>
+      <Choices
+        label={t('medication.regimen.recurrence')}
+        look="pill"
+        options={kinds.map((value) => ({ value, label: t(`medication.regimen.kinds.${value}`) }))}
+        selected={[form.kind]}
+        onSelect={(kind) => onChange({ kind })}
+      />
+      <AppText variant="caption" tone="muted">
+        {t(`medication.regimen.kindHelp.${form.kind}`)}
+      </AppText>
+      {form.kind === 'weekly' && <WeekdayFields form={form} onChange={onChange} />}
+      {form.kind === 'every_n_days' && <IntervalField form={form} onChange={onChange} />}
+      {form.kind === 'custom' && (
+        <CustomFields form={form} onChange={onChange} onAddTime={onAddTime} />
+      )}
+    </Group>
+  );
+};
+
+const WeekdayFields = ({ form: { weekdays }, onChange }: FieldsProps) => (
+  <WeekdayButtons
+    multiple
+    selected={weekdays}
+    onSelect={(weekday) =>
+      onChange({
+        weekdays: weekdays.includes(weekday)
+          ? weekdays.filter((each) => each !== weekday)
+          : [...weekdays, weekday],
+      })
+    }
+  />
+);
+
+const IntervalField = ({ form: { interval }, onChange }: FieldsProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  return (
+    <Panel>
+      <ValuePicker
+        size="compact"
+        {...INTERVAL_DAYS}
+        step={1}
+        majorEvery={7}
+        value={interval}
+        onChange={(next) => onChange({ interval: next })}
+        format={(value) => shapeDigits(String(value), digits)}
+        unit={t('medication.regimen.intervalUnit', { count: interval })}
+        label={t('medication.regimen.interval')}
+        caption={t('medication.regimen.interval')}
+        testID="regimen-interval"
+      />
+    </Panel>
+  );
+};
+
+const CustomFields = ({
+  form,
+  onChange,
+  onAddTime,
+}: FieldsProps & Pick<RecurrenceFieldsProps, 'onAddTime'>) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { times, newWeekday, newTime } = form;
+  return (
+    <View style={{ gap: spacing.md }}>
+      {times.length > 0 && (
+        <Panel>
+          <AppText variant="caption" tone="muted" bold>
+            {t('medication.regimen.customTimes')}
+          </AppText>
+          {times.map((each) => {
+            const weekday = weekdayLabel(each.weekday, t);
+            const { time } = each;
+            return (
+              <View
+                key={`${each.weekday} ${time}`}
+                style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.sm }}
+              >
+                <AppText weight="semibold" style={{ flex: 1 }}>
+                  {t('medication.regimen.customTime', {
+                    weekday,
+                    time: bidiIsolate(shapeDigits(time, digits)),
+                  })}
+                </AppText>
+                <IconButton
+                  icon="trash"
+                  kind="plain"
+                  accessibilityLabel={t('medication.regimen.removeTime', { weekday, time })}
+                  onPress={() => onChange({ times: times.filter((one) => !isSameTime(one, each)) })}
+                />
+              </View>
+            );
+          })}
+        </Panel>
+      )}
+      <WeekdayButtons
+        selected={[newWeekday]}
+        onSelect={(weekday) => onChange({ newWeekday: weekday })}
+      />
+      <TimeOfDay value={newTime} onChange={(time) => onChange({ newTime: time })} />
+      <Button
+        kind="secondary"
+        icon="plus"
+        label={t('medication.regimen.addTime')}
+        onPress={onAddTime}
+        testID="regimen-add-time"
+      />
+    </View>
+  );
+};

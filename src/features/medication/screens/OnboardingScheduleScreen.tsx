@@ -1,0 +1,236 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useDigits, usePreferences, useServices } from '@/app/services';
+import { ZizuSceneArt } from '@/features/companion';
+import { continueJourney, JourneyHeader } from '@/features/onboarding';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { deviceTimeZone } from '@/platform/time-zone';
+import {
+  AppText,
+  Button,
+  Card,
+  Choices,
+  Errors,
+  LinkButton,
+  Screen,
+  StatTile,
+  spacing,
+  VemuIcon,
+} from '@/ui';
+import type { RouteProps } from '@/ui/navigation';
+import { localDateParts } from '../calendar';
+import { findRecord } from '../catalog';
+import { formatDose, weekdayLabel } from '../format';
+import { weekOf } from '../history-view';
+import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
+import { BrandHeader } from '../parts/brands/BrandHeader';
+import { MedicationIcon } from '../parts/MedicationIcon';
+import { MissingMedication } from '../parts/MissingMedication';
+import {
+  DAY_PARTS,
+  type DayPart,
+  dayPartTime,
+  isSimple,
+  type SimpleFrequency,
+} from '../parts/regimen/day-part';
+import { ReminderTimeHint } from '../parts/regimen/ReminderTimeHint';
+import { saveErrors } from '../parts/save-errors';
+import {
+  DEFAULT_REMINDER_TIME,
+  type ErrorKey,
+  type Medication,
+  type RecurrenceKind,
+  type Weekday,
+} from '../records';
+
+type ScheduleProps = RouteProps<'OnboardingSchedule'>;
+
+export const OnboardingScheduleScreen = ({ navigation, route }: ScheduleProps) => {
+  const medication = useMedication(route.params.medicationId);
+  return medication ? (
+    <FirstSchedule medication={medication} navigation={navigation} route={route} />
+  ) : (
+    <MissingMedication />
+  );
+};
+
+const FirstSchedule = ({
+  medication,
+  navigation,
+  route,
+}: ScheduleProps & { medication: Medication }) => {
+  const { t } = useTranslator();
+  const { clock } = useServices();
+  const service = useMedicationService();
+  const { digits, calendar } = usePreferences();
+  const record = findRecord(useCatalog(), medication.catalogId);
+  const offered = (record?.allowedRecurrences ?? BOTH).filter(isSimple);
+  const [chosen, setFrequency] = useState<SimpleFrequency | null>(null);
+  const [weekday, setWeekday] = useState<Weekday | null>(null);
+  const [dayPart, setDayPart] = useState<DayPart | null>(null);
+  const [wantsTime, setWantsTime] = useState(false);
+  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+
+  const frequency = offered.length === 1 ? (offered[0] ?? null) : chosen;
+  const isWeekly = frequency === 'weekly';
+  const isTimeOptional = isWeekly && medication.form === 'injectable';
+  const timeOfDay = dayPart ? dayPartTime(dayPart, route.params.wake) : DEFAULT_REMINDER_TIME;
+  const isComplete =
+    frequency !== null && (dayPart !== null || isTimeOptional) && (!isWeekly || weekday !== null);
+
+  const goOn = () => {
+    if (offered.length > 0) {
+      if (!isComplete) return;
+      try {
+        service.saveRegimen(medication.id, {
+          recurrence:
+            isWeekly && weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
+          timeOfDay,
+          timeZone: deviceTimeZone(),
+          startDate: localDateParts(clock()).date,
+          remindersEnabled: true,
+          reminderShowsName: false,
+        });
+      } catch (error) {
+        setErrors(saveErrors(error));
+        return;
+      }
+    }
+    setErrors([]);
+    continueJourney(navigation, 'OnboardingSex');
+  };
+
+  return (
+    <Screen testID="onboarding-schedule" topInset>
+      <JourneyHeader here="OnboardingSchedule" />
+      <View style={{ alignItems: 'center' }}>
+        <ZizuSceneArt scene="calendar" size={180} />
+      </View>
+      <View style={{ gap: spacing.sm }}>
+        <AppText variant="title" accessibilityRole="header">
+          {t('medication.journey.title')}
+        </AppText>
+        <AppText tone="muted">{t('medication.journey.lead')}</AppText>
+      </View>
+      {record ? <BrandHeader record={record} /> : <OwnMedicationCard medication={medication} />}
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <StatTile
+          label={t('medication.journey.dose')}
+          value={formatDose(medication.doseAmount, medication.doseUnit, { digits }, t)}
+        />
+        <StatTile
+          label={t('medication.journey.frequency')}
+          value={t(
+            frequency ? `medication.journey.frequencies.${frequency}` : 'medication.journey.choose',
+          )}
+        />
+      </View>
+      <LinkButton
+        label={t('medication.journey.change')}
+        onPress={() => navigation.navigate('MedicationEdit', { medicationId: medication.id })}
+      />
+      {offered.length > 1 && (
+        <Choices
+          label={t('medication.journey.howOften')}
+          look="pill"
+          options={offered.map((value) => ({
+            value,
+            label: t(`medication.journey.frequencies.${value}`),
+          }))}
+          selected={frequency ? [frequency] : []}
+          onSelect={setFrequency}
+        />
+      )}
+      {offered.length === 0 && <AppText tone="muted">{t('medication.journey.later')}</AppText>}
+      {isWeekly && (
+        <Question text={t('medication.journey.whichDay')}>
+          <Choices
+            label={t('medication.journey.whichDay')}
+            look="pill"
+            options={weekOf(calendar).map((value) => ({
+              value,
+              label: weekdayLabel(value, t),
+              accessibilityLabel: t(`calendar.weekdays.${value}`),
+            }))}
+            selected={weekday ? [weekday] : []}
+            onSelect={setWeekday}
+          />
+        </Question>
+      )}
+      {isTimeOptional && (
+        <Card>
+          <ReminderTimeHint
+            time={timeOfDay}
+            onChangeTime={wantsTime ? undefined : () => setWantsTime(true)}
+          />
+        </Card>
+      )}
+      {frequency && (!isTimeOptional || wantsTime) && (
+        <Question text={isTimeOptional ? undefined : t('medication.journey.whatTime')}>
+          <DayPartChoice chosen={dayPart} onChoose={setDayPart} wake={route.params.wake} />
+        </Question>
+      )}
+      <Card tone="warm" style={{ flexDirection: 'row', alignItems: 'center', padding: 16 }}>
+        <VemuIcon name="shield" size={28} />
+        <AppText style={{ flex: 1 }}>{t('medication.journey.doctor')}</AppText>
+      </Card>
+      <Errors keys={errors} />
+      <Button
+        label={t('medication.journey.confirm')}
+        disabled={offered.length > 0 && !isComplete}
+        onPress={goOn}
+        testID="schedule-continue"
+      />
+    </Screen>
+  );
+};
+
+const BOTH: readonly RecurrenceKind[] = ['weekly', 'daily'];
+
+const OwnMedicationCard = ({ medication }: { medication: Medication }) => {
+  const { t } = useTranslator();
+  const nameOf = useDisplayName();
+  return (
+    <Card style={{ flexDirection: 'row', alignItems: 'center' }}>
+      <MedicationIcon medication={medication} />
+      <View style={{ flex: 1 }}>
+        <AppText variant="heading">{nameOf(medication)}</AppText>
+        <AppText variant="caption" tone="muted">
+          {t(`medication.forms.${medication.form}`)}
+        </AppText>
+      </View>
+    </Card>
+  );
+};
+
+const Question = ({ text, children }: { text?: string; children: React.ReactNode }) => (
+  <View style={{ gap: 10 }}>
+    {text && <AppText bold>{text}</AppText>}
+    {children}
+  </View>
+);
+
+type DayPartChoiceProps = {
+  chosen: DayPart | null;
+  onChoose: (part: DayPart) => void;
+  wake?: string;
+};
+
+const DayPartChoice = ({ chosen, onChoose, wake }: DayPartChoiceProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  return (
+    <Choices
+      label={t('medication.journey.whatTime')}
+      columns={DAY_PARTS.length}
+      options={DAY_PARTS.map((value) => ({
+        value,
+        label: t(`medication.journey.parts.${value}`, {
+          time: shapeDigits(dayPartTime(value, wake), digits),
+        }),
+      }))}
+      selected={chosen ? [chosen] : []}
+      onSelect={onChoose}
+    />
+  );
+};

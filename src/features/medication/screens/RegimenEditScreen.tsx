@@ -1,0 +1,166 @@
+import { useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useDigits, useNow } from '@/app/services';
+import { useTranslator } from '@/i18n';
+import { deviceTimeZone } from '@/platform/time-zone';
+import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
+import { type RouteProps, useHasRoute } from '@/ui/navigation';
+import { localDateParts } from '../calendar';
+import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
+import { formatDose } from '../format';
+import {
+  useCatalog,
+  useDisplayName,
+  useMedication,
+  useMedicationService,
+  useRegimen,
+  useSteadyNow,
+} from '../hooks';
+import { MedicationIcon } from '../parts/MedicationIcon';
+import { MissingMedication } from '../parts/MissingMedication';
+import { NextDoseBanner } from '../parts/NextDoseBanner';
+import { addTime, type RegimenForm, startForm, toRegimenDraft } from '../parts/regimen/form';
+import { LatePolicy } from '../parts/regimen/LatePolicy';
+import { RecurrenceFields } from '../parts/regimen/RecurrenceFields';
+import { ReminderFields } from '../parts/regimen/ReminderFields';
+import { StartDateField } from '../parts/regimen/StartDateField';
+import { saveErrors } from '../parts/save-errors';
+import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
+import { nextDoseAt } from '../schedule';
+
+type RegimenEditProps = RouteProps<'RegimenEdit'>;
+
+export const RegimenEditScreen = ({ navigation, route }: RegimenEditProps) => {
+  const medication = useMedication(route.params.medicationId);
+  return medication ? (
+    <RegimenEditor medication={medication} navigation={navigation} route={route} />
+  ) : (
+    <MissingMedication />
+  );
+};
+
+const RegimenEditor = ({
+  medication,
+  navigation,
+  route,
+}: RegimenEditProps & { medication: Medication }) => {
+  const { t } = useTranslator();
+  const service = useMedicationService();
+  const hasRoute = useHasRoute();
+  const now = useNow();
+  const today = localDateParts(now).date;
+  const record = findRecord(useCatalog(), medication.catalogId);
+  const [saved] = useState(useRegimen(medication.id));
+  const [form, setForm] = useState(() =>
+    startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), today }),
+  );
+  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const isSaved = useRef(false);
+  const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
+  const draft = useMemo(() => toRegimenDraft(form), [form]);
+  const next = usePreview(draft);
+
+  const addNewTime = () => {
+    const times = addTime(form);
+    setErrors(times ? [] : ['medication.regimen.errors.customTimes']);
+    if (times) change({ times });
+  };
+
+  const save = () => {
+    if (isSaved.current) return;
+    const found = validateRegimen(draft);
+    setErrors(found);
+    if (found.length > 0) return;
+    try {
+      service.saveRegimen(medication.id, draft);
+    } catch (error) {
+      setErrors(saveErrors(error));
+      return;
+    }
+    isSaved.current = true;
+    if (route.params.afterCreate) {
+      navigation.replace('MedicationDetail', { medicationId: medication.id });
+    } else {
+      navigation.goBack();
+    }
+    if (draft.remindersEnabled && hasRoute('ReminderPermission')) {
+      navigation.navigate('ReminderPermission');
+    }
+  };
+
+  return (
+    <Screen testID="regimen-edit">
+      <AppText variant="title" accessibilityRole="header">
+        {t('medication.regimen.title')}
+      </AppText>
+      {next && <NextDoseBanner at={next} now={now} testID="regimen-next" />}
+      <Group label={t('medication.title')}>
+        <MedicationPanel medication={medication} />
+      </Group>
+      <RecurrenceFields
+        form={form}
+        onChange={change}
+        kinds={allowedRecurrences(record)}
+        onAddTime={addNewTime}
+      />
+      <ReminderFields form={form} onChange={change} medicationForm={medication.form} />
+      <StartDateField
+        value={form.startDate}
+        saved={saved?.startDate}
+        today={today}
+        onChange={(startDate) => change({ startDate })}
+      />
+      <Panel>
+        <TextField
+          label={t('medication.regimen.timeZone')}
+          hint={t('medication.regimen.timeZoneHint')}
+          value={form.timeZone}
+          onChangeText={(timeZone) => change({ timeZone })}
+          keyboard={{ autoCapitalize: 'words', enterKeyHint: 'done' }}
+          ltr
+          inCard
+          testID="regimen-time-zone"
+        />
+      </Panel>
+      <LatePolicy />
+      <Errors keys={errors} />
+      <Button
+        icon="check"
+        label={t('medication.regimen.save')}
+        onPress={save}
+        testID="regimen-save"
+      />
+      <FootNote>{t('medication.disclaimer')}</FootNote>
+    </Screen>
+  );
+};
+
+const MedicationPanel = ({ medication }: { medication: Medication }) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const nameOf = useDisplayName();
+  const { doseAmount, doseUnit, form } = medication;
+  return (
+    <Panel style={{ flexDirection: 'row', alignItems: 'center' }}>
+      <MedicationIcon medication={medication} size={40} />
+      <View style={{ flex: 1 }}>
+        <AppText bold>{nameOf(medication)}</AppText>
+        <AppText variant="caption" tone="muted">
+          {t('medication.list.doseAndForm', {
+            dose: formatDose(doseAmount, doseUnit, { digits }, t),
+            form: t(`medication.forms.${form}`),
+          })}
+        </AppText>
+      </View>
+    </Panel>
+  );
+};
+
+/** When the next dose would be due; null while the form is not complete. */
+const usePreview = (draft: RegimenDraft): string | null => {
+  const now = useSteadyNow();
+  return useMemo(
+    () => (validateRegimen(draft).length > 0 ? null : nextDoseAt(draft, now)),
+    [draft, now],
+  );
+};
