@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
+import { useFeedback } from '@/features/feedback';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
@@ -21,6 +23,11 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
   const { width, height } = useWindowDimensions();
   const { primary, primarySoft } = usePalette();
   const { title, line } = momentWords(day.moment, day.water, t);
+  const play = useFeedback();
+  const hasDrunk = day.moment.kind === 'drank';
+  useEffect(() => {
+    if (hasDrunk) play('care');
+  }, [hasDrunk, play]);
   return (
     <View style={[CARD, isAlone ? COLUMN : ROW, { backgroundColor: primarySoft }]}>
       <View style={[WORDS, !isAlone && { flex: 1 }]}>
