@@ -77,18 +77,47 @@ const medication = (
   },
 });
 
+function byTestId(id: string): string {
+  return `[data-testid=${id}]`;
+}
+
 /** The card of the first medication. */
 const DETAIL = /^medication-[0-9a-f-]{36}$/;
 
+/** Walks on from the first hello, as a newcomer does. */
+const onboarding = (name: string, ways: string[]): Shot => ({
+  name: `onboarding-${name}`,
+  open: async (page, address) => {
+    await page.goto(address);
+    await page.getByTestId('welcome-screen').waitFor();
+    for (const way of ways) await page.locator(way).last().tap();
+    await showWhole(page);
+  },
+});
+
+const TO_CHAT = ['welcome-start', 'adult-switch', 'promise-accept'].map(byTestId);
+const TO_CHOICE = [
+  ...TO_CHAT,
+  '[data-testid=wake-time] [role=radio]',
+  byTestId('know-you-continue'),
+];
+const TO_PERMISSIONS = [...TO_CHOICE, ...['prescribed-none', 'prescribed-continue'].map(byTestId)];
+const TO_SCHEDULE = [
+  ...TO_CHOICE,
+  ...['prescribed-pen', 'prescribed-continue', 'brand-ozempic'].map(byTestId),
+  '[data-testid=dose-choices] [role=radio]',
+  byTestId('medication-save'),
+];
+
 /** Every screen, each with the way to it from a new phone. */
 export const SCREENS: readonly Shot[] = [
-  {
-    name: 'first',
-    open: async (page, address) => {
-      await page.goto(address);
-      await page.getByTestId('welcome-screen').waitFor();
-    },
-  },
+  onboarding('welcome', []),
+  onboarding('promise', TO_CHAT.slice(0, 1)),
+  onboarding('know-you', TO_CHOICE.slice(0, -1)),
+  onboarding('prescribed', TO_CHOICE),
+  onboarding('schedule', TO_SCHEDULE),
+  onboarding('permissions', TO_PERMISSIONS),
+  onboarding('account', [byTestId('welcome-have-account')]),
   { name: 'home', open: (page, address) => openOnboarded(page, address, 'home-screen') },
   {
     name: 'home-year',
@@ -97,11 +126,25 @@ export const SCREENS: readonly Shot[] = [
       await showWhole(page);
     },
   },
+  {
+    name: 'zizu-year',
+    open: async (page, address) => {
+      await openOnboarded(page, address, 'next-dose', '', yearOfDoses);
+      await page.getByTestId('tab-zizu').tap();
+      await page.getByTestId('zizu-screen').waitFor();
+      await showWhole(page);
+    },
+  },
   medication('nothing', []),
   medication('list', [], yearOfDoses),
   medication('detail', [DETAIL], yearOfDoses),
   medication('history', [DETAIL, 'detail-history'], yearOfDoses),
   medication('month', [DETAIL, 'detail-history', 'history-view'], yearOfDoses),
+  medication('add', ['medication-add']),
+  medication('brands', ['medication-add', 'form-injectable']),
+  medication('dose', ['medication-add', 'form-injectable', 'brand-ozempic']),
+  medication('edit', [DETAIL, 'detail-edit'], yearOfDoses),
+  medication('schedule', [DETAIL, 'detail-schedule'], yearOfDoses),
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),
   settings('signed-out', []),
   settings('signed-in', [], true),

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { bidiIsolate, useTranslator } from '@/i18n';
 import { AppText, Button, InfoNote, ListRow, Screen } from '@/ui';
 import { Later, type RouteProps, useHasRoute, useNavigation } from '@/ui/navigation';
 import { chartParams } from '../catalog';
@@ -67,7 +67,7 @@ const Head = ({ medication }: { medication: Medication }) => {
         </AppText>
         <AppText tone="muted">
           {t('medication.list.doseAndForm', {
-            dose: formatDose(doseAmount, doseUnit, preferences, t),
+            dose: bidiIsolate(formatDose(doseAmount, doseUnit, preferences, t)),
             form: t(`medication.forms.${form}`),
           })}
         </AppText>

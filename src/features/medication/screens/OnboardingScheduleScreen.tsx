@@ -223,12 +223,13 @@ const DayPartChoice = ({ chosen, onChoose, wake }: DayPartChoiceProps) => {
     <Choices
       label={t('medication.journey.whatTime')}
       columns={DAY_PARTS.length}
-      options={DAY_PARTS.map((value) => ({
-        value,
-        label: t(`medication.journey.parts.${value}`, {
-          time: shapeDigits(dayPartTime(value, wake), digits),
-        }),
-      }))}
+      options={DAY_PARTS.map((value) => {
+        const time = shapeDigits(dayPartTime(value, wake), digits);
+        const text = t(`medication.journey.parts.${value}`, { time });
+        // Narrow tiles would break the line beside the dot and leave it hanging.
+        const label = text.replace(t('medication.metaSeparator'), '\n');
+        return { value, label, accessibilityLabel: text };
+      })}
       selected={chosen ? [chosen] : []}
       onSelect={onChoose}
     />

@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, useNow } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { bidiIsolate, useTranslator } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
@@ -147,7 +147,7 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
         <AppText bold>{nameOf(medication)}</AppText>
         <AppText variant="caption" tone="muted">
           {t('medication.list.doseAndForm', {
-            dose: formatDose(doseAmount, doseUnit, { digits }, t),
+            dose: bidiIsolate(formatDose(doseAmount, doseUnit, { digits }, t)),
             form: t(`medication.forms.${form}`),
           })}
         </AppText>
