@@ -98,8 +98,29 @@ const useRecord = <Argument, Result>(
 ): Result => {
   const { db } = useMedicationService();
   const revision = useRevision();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the revision asks to read again
-  return useMemo(() => read(db, argument), [read, db, argument, revision]);
+  return readOnce(db, revision, read, argument);
+};
+
+type Readings = { revision: number; results: Map<unknown, Map<unknown, unknown>> };
+
+/** Of the latest revision alone: one copy of the history serves all screens that show it. */
+const latestReadings = new WeakMap<Database, Readings>();
+
+const readOnce = <Argument, Result>(
+  db: Database,
+  revision: number,
+  read: (db: Database, argument: Argument) => Result,
+  argument: Argument,
+): Result => {
+  let readings = latestReadings.get(db);
+  if (readings?.revision !== revision) {
+    readings = { revision, results: new Map() };
+    latestReadings.set(db, readings);
+  }
+  const results = readings.results.get(read) ?? new Map<unknown, unknown>();
+  readings.results.set(read, results);
+  if (!results.has(argument)) results.set(argument, read(db, argument));
+  return results.get(argument) as Result;
 };
 
 const readDoseLog = (db: Database, id: string | undefined): DoseLogEntry | null =>

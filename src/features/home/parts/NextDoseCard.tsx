@@ -16,14 +16,14 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
-import { AppText, Button, Card, radii, usePalette, VemuIcon } from '@/ui';
+import { AppText, Button, Card, radii, spacing, usePalette, VemuIcon } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 
 /** The next dose of all medications, and the button that logs it. */
 export const NextDoseCard = () => {
   const next = useNextDose();
   return (
-    <Card tone="warm" testID="next-dose">
+    <Card tone="warm" testID="next-dose" style={{ padding: spacing.md }}>
       {next ? <Due next={next} /> : <NothingDue />}
     </Card>
   );
@@ -180,7 +180,7 @@ const Cycle = ({ length, day, week }: CycleProps) => {
 };
 
 // With large text the time left moves below the words.
-const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 };
+const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 };
 
 const WORDS: ViewStyle = { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 };
 
@@ -189,7 +189,7 @@ const LEFT: ViewStyle = {
   justifyContent: 'center',
   minWidth: 72,
   minHeight: 64,
-  paddingHorizontal: 10,
+  paddingHorizontal: 8,
   paddingVertical: 6,
   borderRadius: radii.md,
 };

@@ -1,4 +1,4 @@
-import { useCallback, useMemo } from 'react';
+import { Fragment, useCallback, useMemo } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { EmptyState } from '@/features/companion';
@@ -13,7 +13,7 @@ import {
   usePalette,
   withAlpha,
 } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
 import { localDay, weekdayOf } from '../calendar';
 import { doseStateLabel, formatDose, weekdayLabel } from '../format';
 import { groupByDay, type HistoryDay } from '../history-view';
@@ -39,7 +39,20 @@ export const HistoryList = ({ medication, name, entries }: HistoryListProps) => 
   );
   if (days.length === 0) return <EmptyState pose="note" text={t('medication.history.empty')} />;
   return (
-    <LongList items={days} keyOf={keyOf} renderItem={renderDay} rowHeight={DAY_HEIGHT} gap={18} />
+    <>
+      {days.slice(0, FIRST_DAYS).map((day) => (
+        <Fragment key={keyOf(day)}>{renderDay(day)}</Fragment>
+      ))}
+      <Later>
+        <LongList
+          items={days.slice(FIRST_DAYS)}
+          keyOf={keyOf}
+          renderItem={renderDay}
+          rowHeight={DAY_HEIGHT}
+          gap={18}
+        />
+      </Later>
+    </>
   );
 };
 
@@ -138,6 +151,9 @@ const stateText = (
 };
 
 const keyOf = ({ date }: HistoryDay): string => date ?? '';
+
+/** They fill the first picture of a tall phone. */
+const FIRST_DAYS = 6;
 
 /** Of a day with one dose. */
 const DAY_HEIGHT = 100;

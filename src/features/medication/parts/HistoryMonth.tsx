@@ -154,7 +154,7 @@ const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
 
 const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 };
 
-const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center', gap: 2 };
+const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center', gap: 4 };
 
 const NUMBER: ViewStyle = {
   alignItems: 'center',
