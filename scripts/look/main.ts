@@ -40,7 +40,7 @@ const take = async (browser: Browser, shot: Shot, look: Look, address: string) =
 
 /** The development gallery: each of its sections whole, in the same looks. */
 const galleryShots = (): Shot[] =>
-  fs.readdirSync('src/ui/gallery/sections').map((file) => {
+  galleryFiles().map((file) => {
     const section = path.basename(file, '.tsx');
     return {
       name: `gallery-${section}`,
@@ -53,6 +53,13 @@ const galleryShots = (): Shot[] =>
       },
     };
   });
+
+const galleryFiles = (): string[] =>
+  ['src/ui/gallery/sections', ...fs.readdirSync('src/features').map(galleryOfFeature)]
+    .filter((folder) => fs.existsSync(folder))
+    .flatMap((folder) => fs.readdirSync(folder));
+
+const galleryOfFeature = (feature: string): string => `src/features/${feature}/gallery`;
 
 const startAppServer = async (): Promise<{ address: string; server: ChildProcess }> => {
   const server = spawn(process.execPath, ['dist/server/main.js'], {

@@ -37,8 +37,8 @@ export const loadSound = (source: string, done: (error: unknown) => void): Short
 
   return {
     play: () => {
-      const output = openOutput();
       if (!buffer) return;
+      const output = openOutput();
       // Taken away by a call, say. It comes back for the next sound; this one would be late.
       if (output.state !== 'running') return void output.resume().catch(() => {});
       silence?.();

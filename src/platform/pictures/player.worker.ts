@@ -53,7 +53,8 @@ const play = async (player: Player, source: string, tell: (isPlaying: boolean) =
       const now = await momentAt(due);
       if (player.run !== run) return;
       draw(canvas, frame.image);
-      if (!player.isShown) tell(true);
+      // Once it is on the screen: what stands in for it until then is taken away.
+      if (!player.isShown) requestAnimationFrame(() => tell(true));
       player.isShown = true;
       // Counted from when the frame was due, so that late frames do not slow the whole loop down.
       due = now - due > frame.ms ? now + frame.ms : due + frame.ms;

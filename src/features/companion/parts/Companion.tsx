@@ -59,7 +59,7 @@ export const Companion = ({
   const isBreathing = breath !== undefined;
   return (
     // Never mirrored: a companion is no text.
-    <View dir="ltr" style={[{ width: size, height: size }, style]}>
+    <View dir="ltr" style={[{ width: size, height: size, pointerEvents: 'box-none' }, style]}>
       <View aria-hidden style={{ pointerEvents: 'none' }}>
         <Renderer
           {...{ animal, mood, size, reducedMotion, breath, warmUp, accessory, feeling }}
