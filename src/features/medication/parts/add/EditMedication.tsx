@@ -87,6 +87,10 @@ const backTo = (
   start: 'MedicationList' | 'OnboardingPrescribed',
   navigation: Navigation<'MedicationEdit'>,
 ) => {
-  if (navigation.getState().routes.some(({ name }) => name === start)) navigation.popTo(start);
-  else resetTo(navigation, 'MedicationList');
+  if (navigation.getState().routes.some(({ name }) => name === start)) {
+    // Merged, it keeps what it was opened with.
+    navigation.popTo(start, {}, { merge: true });
+  } else {
+    resetTo(navigation, 'MedicationList');
+  }
 };

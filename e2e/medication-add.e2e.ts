@@ -1,0 +1,116 @@
+import fs from 'node:fs';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it } from 'vitest';
+import { getRegimen, listMedications } from '@/features/medication/store';
+import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { readDatabaseOf } from './support/database';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+const press = (page: Page, testId: string) => page.getByTestId(testId).last().click();
+
+/** Both presses arrive before the application can answer the first. */
+const pressTwice = (page: Page, testId: string) =>
+  page
+    .getByTestId(testId)
+    .last()
+    .evaluate((button: HTMLElement) => {
+      button.click();
+      button.click();
+    });
+
+/** Walks with the tab key, as somebody without a pointer does. */
+const tabTo = async (page: Page, selector: string) => {
+  for (let steps = 0; steps < 60; steps += 1) {
+    if (await page.evaluate((wanted) => document.activeElement?.matches(wanted), selector)) return;
+    await page.keyboard.press('Tab');
+  }
+  throw new Error(`The tab key does not reach ${selector}`);
+};
+
+it.each(['en', 'fa'])(
+  'adds a medication and its schedule by keys alone (%s)',
+  async (locale) => {
+    const context = await browser.newContext(phone({ locale, serviceWorkers: 'block' }));
+    const page = await context.newPage();
+    await seedOnboarded(page, appUrl);
+    await page.goto(`${appUrl}/open/dose`);
+    await page.getByTestId('medication-add').waitFor();
+    const steps = [
+      ['[data-testid=medication-add]', 'medication-form'],
+      ['[data-testid=form-injectable]', 'medication-brand'],
+      ['[data-testid=brand-ozempic]', 'medication-details'],
+      ['[data-testid=dose-choices] [role=radio]', 'dose-counter'],
+      ['[data-testid=medication-save]', 'regimen-edit'],
+      ['[data-testid=regimen-edit] [role=checkbox]', 'regimen-next'],
+    ] as const;
+    for (const [control, next] of steps) {
+      await tabTo(page, control);
+      await page.keyboard.press('Enter');
+      await page.getByTestId(next).waitFor();
+    }
+    await pressTwice(page, 'regimen-save');
+    await page.getByTestId('reminder-permission').waitFor();
+    await press(page, 'header-back');
+    await page.getByTestId('detail-next-dose').waitFor();
+    await press(page, 'header-back');
+    await page.getByTestId('medication-list').waitFor();
+    expect(await page.getByTestId(/^medication-[0-9a-f-]{36}$/).count()).toBe(1);
+    await context.close();
+  },
+  90_000,
+);
+
+it('makes one medication on the way through the welcome, however often it is walked', async () => {
+  const folder = temporaryFolder();
+  const { page, kill } = await startDevice(folder);
+  const addPen = async (brand: string) => {
+    await press(page, 'prescribed-pen');
+    await press(page, 'prescribed-continue');
+    await press(page, brand);
+    await page.getByTestId('dose-choices').getByRole('radio').first().click();
+    await pressTwice(page, 'medication-save');
+    await page.getByTestId('onboarding-schedule').waitFor();
+  };
+  await page.goto(appUrl);
+  await press(page, 'welcome-start');
+  await press(page, 'adult-switch');
+  await press(page, 'promise-accept');
+  await page.getByRole('radio', { name: '7 to 8' }).click();
+  await press(page, 'know-you-continue');
+
+  await addPen('brand-wegovy');
+  await page.getByRole('radio', { name: 'Thursday' }).click();
+  await press(page, 'schedule-continue');
+  await page.getByTestId('onboarding-permissions').waitFor();
+  await page.goBack();
+  await press(page, 'step-back');
+  await addPen('brand-ozempic');
+
+  await page.getByText('Change the medication or dose').click();
+  await press(page, 'medication-delete');
+  await press(page, 'confirm-yes');
+  await page.getByTestId('onboarding-prescribed').waitFor();
+
+  await addPen('brand-saxenda');
+  await page.getByRole('radio', { name: 'Morning · 07:30' }).click();
+  await press(page, 'schedule-continue');
+  await page.getByTestId('onboarding-schedule').waitFor({ state: 'hidden' });
+  await kill();
+  readDatabaseOf(folder, (db) => {
+    const medications = listMedications(db);
+    expect(medications.map(({ catalogId }) => catalogId)).toEqual(['saxenda']);
+    expect(getRegimen(db, medications[0]?.id ?? '')).toMatchObject({
+      recurrence: { kind: 'daily' },
+      timeOfDay: '07:30',
+    });
+  });
+  fs.rmSync(folder, { recursive: true, force: true });
+}, 90_000);
