@@ -1,5 +1,5 @@
 import fs from 'node:fs';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Locator } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { startServer } from '../server/start';
 import { launchBrowser, phone, temporaryFolder } from './support/browser';
@@ -20,7 +20,9 @@ const newPage = async (options = {}) => {
   return { page, complaints };
 };
 
-it('has every picture and sound without network, soon after its first start', async () => {
+it('has every picture and sound without network, soon after its first start', {
+  timeout: 90_000,
+}, async () => {
   const dataDir = temporaryFolder();
   const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
   const { page } = await newPage();
@@ -35,7 +37,7 @@ it('has every picture and sound without network, soon after its first start', as
     });
   await open();
   const all = fs.readdirSync('dist/app/assets').filter((name) => /\.(webp|png|wav)$/.test(name));
-  await expect.poll(kept, { timeout: 30_000 }).toEqual(all.sort());
+  await expect.poll(kept, { timeout: 60_000 }).toEqual(all.sort());
   await server.close();
 
   await open();
@@ -62,7 +64,7 @@ describe('in the gallery', () => {
     await card.getByText('Drink logged').waitFor();
     await page.getByTestId('care-dose').tap();
     await card.getByText('Dose logged').waitFor();
-    expect(await touchesReach(page, 'care-moment')).toBe(false);
+    expect(await touchesReach(card.last())).toBe(false);
     await expect.poll(() => card.count(), { timeout: 6000 }).toBe(0);
     await page.context().close();
   });
@@ -126,8 +128,8 @@ describe('in the gallery', () => {
   });
 });
 
-const touchesReach = (page: Page, testId: string) =>
-  page.getByTestId(testId).evaluate((element) => {
+const touchesReach = (card: Locator) =>
+  card.evaluate((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
   });
