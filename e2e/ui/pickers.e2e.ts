@@ -38,9 +38,10 @@ it('follows a finger on the ruler and leaves the scrolling to the screen', async
   await shows('water-value').toBe('250 ml');
   await finger.up();
 
+  // A thumb scrolls at a slant and goes sideways before the screen starts to move.
   const before = await scrolled();
   await finger.down(page.getByTestId('water-ruler'));
-  await finger.move(0, -150);
+  await finger.move(-100, -150);
   await finger.up();
   await shows('water-value').toBe('250 ml');
   expect(await scrolled()).toBeGreaterThan(before);

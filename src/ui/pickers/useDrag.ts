@@ -13,8 +13,10 @@ type Touch = { pointerId: number; x: number; y: number };
 /** Follows one finger from the moment it comes down until it is lifted, wherever it goes. */
 export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
   const touch = useRef<Touch>(null);
-  const end = () => {
-    touch.current = null;
+  const isFollowed = ({ nativeEvent }: PointerEvent) =>
+    touch.current?.pointerId === nativeEvent.pointerId;
+  const end = (event: PointerEvent) => {
+    if (isFollowed(event)) touch.current = null;
   };
   return {
     onPointerDown: (event: PointerEvent) => {
@@ -31,7 +33,11 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
       onMove(clientX - from.x, clientY - from.y);
     },
     onPointerUp: end,
-    onPointerCancel: end,
+    onPointerCancel: (event: PointerEvent) => {
+      // A slanting pull turned out to scroll the screen: it was never meant for the value.
+      if (isFollowed(event) && !disabled) onMove(0, 0);
+      end(event);
+    },
     onLostPointerCapture: end,
   };
 };
