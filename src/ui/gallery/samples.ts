@@ -1,4 +1,4 @@
-import type { Language } from '@/i18n';
+import { type Language, shapeDigits } from '@/i18n';
 import { useUiLanguage } from '../hooks';
 
 const en = {
@@ -23,6 +23,18 @@ const en = {
   remove: 'Delete account',
   hint: 'As on the pen',
   error: 'This name is too short',
+  kilograms: 'kg',
+  millilitres: 'ml',
+  days: 'days',
+  interval: 'Every how many days',
+  pain: 'Pain',
+  date: 'Date',
+  time: 'Time',
+  bedTime: 'Bed time',
+  hours: '10 hours',
+  firstDay: '1 March',
+  lastDay: '14 March',
+  noLine: 'Log two weights to see your line.',
 };
 
 const samples: Record<Language, typeof en> = {
@@ -49,6 +61,18 @@ const samples: Record<Language, typeof en> = {
     remove: 'Hesabı sil',
     hint: 'Kalemde yazdığı gibi',
     error: 'Bu ad çok kısa',
+    kilograms: 'kg',
+    millilitres: 'ml',
+    days: 'gün',
+    interval: 'Kaç günde bir',
+    pain: 'Ağrı',
+    date: 'Tarih',
+    time: 'Saat',
+    bedTime: 'Yatma saati',
+    hours: '10 saat',
+    firstDay: '1 Mart',
+    lastDay: '14 Mart',
+    noLine: 'Çizgini görmek için iki kilo kaydet.',
   },
   fa: {
     sentence: 'دوز بعدی پنجشنبه صبح است',
@@ -72,6 +96,18 @@ const samples: Record<Language, typeof en> = {
     remove: 'حذف حساب',
     hint: 'همان‌طور که روی قلم نوشته',
     error: 'این نام خیلی کوتاه است',
+    kilograms: 'کیلوگرم',
+    millilitres: 'میلی‌لیتر',
+    days: 'روز',
+    interval: 'هر چند روز',
+    pain: 'درد',
+    date: 'تاریخ',
+    time: 'ساعت',
+    bedTime: 'ساعت خواب',
+    hours: '۱۰ ساعت',
+    firstDay: '۱۱ اسفند',
+    lastDay: '۲۴ اسفند',
+    noLine: 'برای دیدن نمودار دو وزن ثبت کن.',
   },
   ar: {
     sentence: 'الجرعة التالية صباح الخميس',
@@ -95,8 +131,26 @@ const samples: Record<Language, typeof en> = {
     remove: 'حذف الحساب',
     hint: 'كما هو مكتوب على القلم',
     error: 'هذا الاسم قصير جدًا',
+    kilograms: 'كغ',
+    millilitres: 'مل',
+    days: 'أيام',
+    interval: 'كل كم يوم',
+    pain: 'الألم',
+    date: 'التاريخ',
+    time: 'الوقت',
+    bedTime: 'وقت النوم',
+    hours: '10 ساعات',
+    firstDay: '1 مارس',
+    lastDay: '14 مارس',
+    noLine: 'سجّل وزنين لترى الخط.',
   },
 };
 
 /** Words of the kind that the application's screens show, in the language on show. */
 export const useSamples = () => samples[useUiLanguage()];
+
+/** Writes a number as the application would in the language on show. */
+export const useNumbers = () => {
+  const digits = useUiLanguage() === 'fa' ? 'persian' : 'latin';
+  return (value: number | string) => shapeDigits(String(value), digits);
+};

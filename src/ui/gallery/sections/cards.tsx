@@ -12,7 +12,7 @@ import {
   type TextTone,
 } from '../../controls';
 import { type TintName, tints } from '../../theme';
-import { useSamples } from '../samples';
+import { useNumbers, useSamples } from '../samples';
 import type { GallerySection } from '../section';
 
 const TONES: Record<CardTone, TextTone> = {
@@ -30,6 +30,7 @@ export const section: GallerySection = {
   title: 'Cards',
   render: () => {
     const { amount, long, sentence, sleep, title, water, weight } = useSamples();
+    const written = useNumbers();
     return (
       <View style={{ gap: 18 }}>
         {(Object.keys(TONES) as CardTone[]).map((tone) => (
@@ -41,8 +42,8 @@ export const section: GallerySection = {
           <AppText>{long}</AppText>
           <View style={{ flexDirection: 'row', gap: 8 }}>
             <StatTile label={water} value={amount} />
-            <StatTile label={weight} value="81.4" />
-            <StatTile label={sleep} value="7:30" />
+            <StatTile label={weight} value={written('81.4')} />
+            <StatTile label={sleep} value={written('7:30')} />
           </View>
         </Section>
         <SectionLabel>{title}</SectionLabel>

@@ -11,6 +11,7 @@ import {
 } from '../../charts';
 import { AppText, Card, Icon } from '../../controls';
 import { chartColors, usePalette, useResolvedColorScheme } from '../../theme';
+import { useNumbers, useSamples } from '../samples';
 import type { GallerySection } from '../section';
 
 const SWATCHES: LegendSwatch[] = ['dot', 'diamond', 'bar', 'band', 'line', 'dotted', 'dashed'];
@@ -18,6 +19,8 @@ const SWATCHES: LegendSwatch[] = ['dot', 'diamond', 'bar', 'band', 'line', 'dott
 const Charts = () => {
   const colors = chartColors[useResolvedColorScheme()];
   const { surface } = usePalette();
+  const { firstDay, hours, lastDay, noLine } = useSamples();
+  const written = useNumbers();
   return (
     <View style={{ gap: 16 }}>
       <Card>
@@ -30,7 +33,7 @@ const Charts = () => {
         </View>
         <View style={{ alignItems: 'center' }}>
           <MetricRing color={colors.dose} fraction={0.7} size={140} stroke={12}>
-            <AppText variant="display">70%</AppText>
+            <AppText variant="display">{written('70%')}</AppText>
           </MetricRing>
         </View>
       </Card>
@@ -64,9 +67,9 @@ const Charts = () => {
             { key: 'nausea', shape: 'dot', color: colors.meal },
             { key: 'fatigue', shape: 'diamond', color: colors.weight },
           ]}
-          topLabel="10 hours"
-          startLabel="1 March"
-          endLabel="14 March"
+          topLabel={hours}
+          startLabel={firstDay}
+          endLabel={lastDay}
         />
         <ChartLegend
           items={SWATCHES.map((swatch) => ({
@@ -77,7 +80,7 @@ const Charts = () => {
           }))}
         />
       </Card>
-      <ChartEmpty message="Log two weights to see your line." />
+      <ChartEmpty message={noLine} />
       <Card>
         <ProgressTrack fraction={0.62} />
         <ProgressTrack fraction={0.004} minPercent={3} color={colors.water} />

@@ -14,18 +14,19 @@ import {
   Row,
   TextField,
 } from '../../controls';
-import { useSamples } from '../samples';
+import { useNumbers, useSamples } from '../samples';
 import type { GallerySection } from '../section';
 
 const press = () => {};
 
-const DAYS = ['1', '2', '3', '4', '5', '6', '7'].map((day) => ({ value: day, label: day }));
+const DAYS = ['1', '2', '3', '4', '5', '6', '7'];
 
 export const section: GallerySection = {
   id: 'forms',
   title: 'Form controls',
   render: () => {
     const words = useSamples();
+    const written = useNumbers();
     const [chosen, setChosen] = useState('weekly');
     const [days, setDays] = useState(['2', '5']);
     const [name, setName] = useState('');
@@ -64,7 +65,7 @@ export const section: GallerySection = {
         <Panel>
           <Choices
             label={words.title}
-            options={DAYS}
+            options={DAYS.map((day) => ({ value: day, label: written(day) }))}
             selected={days}
             onSelect={toggle}
             look="round"

@@ -1,14 +1,10 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { formatLongDate, shapeDigits, useTranslator } from '@/i18n';
+import { formatLongDate, useTranslator } from '@/i18n';
 import { Card } from '../../controls';
 import { TimePicker, ValuePicker, type ValuePickerProps, WhenPicker } from '../../pickers';
+import { useNumbers, useSamples } from '../samples';
 import type { GallerySection } from '../section';
-
-const useNumbers = () => {
-  const { language } = useTranslator();
-  return (value: number) => shapeDigits(String(value), language === 'fa' ? 'persian' : 'latin');
-};
 
 type Sample = Omit<ValuePickerProps, 'onChange' | 'format'>;
 
@@ -17,33 +13,44 @@ const Value = ({ value: initial, ...sample }: Sample) => {
   return <ValuePicker {...sample} value={value} onChange={setValue} format={useNumbers()} />;
 };
 
-const SAMPLES: readonly Sample[] = [
-  { testID: 'weight', value: 81.37, min: 30, max: 300, step: 0.1, unit: 'kg', label: 'Weight' },
-  { testID: 'water', value: 250, min: 0, max: 5000, step: 50, unit: 'ml', label: 'Water' },
-  {
-    testID: 'interval',
-    value: 14,
-    min: 1,
-    max: 366,
-    step: 1,
-    majorEvery: 7,
-    unit: 'days',
-    label: 'Interval',
-    caption: 'Every how many days',
-    size: 'compact',
-  },
-  { testID: 'off', value: 4, min: 0, max: 10, step: 1, label: 'Pain', disabled: true },
-];
+const useValues = (): readonly Sample[] => {
+  const { days, interval, kilograms, millilitres, pain, water, weight } = useSamples();
+  return [
+    {
+      testID: 'weight',
+      value: 81.37,
+      min: 30,
+      max: 300,
+      step: 0.1,
+      unit: kilograms,
+      label: weight,
+    },
+    { testID: 'water', value: 250, min: 0, max: 5000, step: 50, unit: millilitres, label: water },
+    {
+      testID: 'interval',
+      value: 14,
+      min: 1,
+      max: 366,
+      step: 1,
+      majorEvery: 7,
+      unit: days,
+      label: interval,
+      caption: interval,
+      size: 'compact',
+    },
+    { testID: 'off', value: 4, min: 0, max: 10, step: 1, label: pain, disabled: true },
+  ];
+};
 
 const Time = () => {
+  const { bedTime } = useSamples();
   const [minutes, setMinutes] = useState(14 * 60 + 58);
-  return (
-    <TimePicker value={minutes} onChange={setMinutes} label="Bed time" format={useNumbers()} />
-  );
+  return <TimePicker value={minutes} onChange={setMinutes} label={bedTime} format={useNumbers()} />;
 };
 
 const When = () => {
   const { t, language } = useTranslator();
+  const { date, time } = useSamples();
   const [when, setWhen] = useState({ date: '2025-03-10', time: '23:55' });
   return (
     <WhenPicker
@@ -51,8 +58,8 @@ const When = () => {
       onChange={(change) => setWhen({ ...when, ...change })}
       max="2025-03-10"
       today="2025-03-10"
-      dateLabel="Date"
-      timeLabel="Time"
+      dateLabel={date}
+      timeLabel={time}
       formatDay={(day) =>
         formatLongDate(
           new Date(`${day}T12:00:00`),
@@ -71,7 +78,7 @@ export const section: GallerySection = {
   title: 'Pickers',
   render: () => (
     <View style={{ gap: 16 }}>
-      {SAMPLES.map((sample) => (
+      {useValues().map((sample) => (
         <Card key={sample.testID}>
           <Value {...sample} />
         </Card>

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { shapeDigits, useTranslator } from '@/i18n';
 import { type ChartPoint, LinePlot, type LinePlotProps } from '../../charts';
 import { AppText, Card } from '../../controls';
 import { chartColors, useResolvedColorScheme } from '../../theme';
+import { useNumbers } from '../samples';
 import type { GallerySection } from '../section';
 
 const series = (values: readonly number[], from = 0, to = 1): ChartPoint[] =>
@@ -39,10 +39,9 @@ const SAMPLES: readonly (Omit<LinePlotProps, 'color'> & { title: string })[] = [
 ];
 
 const Plots = () => {
-  const { language } = useTranslator();
+  const written = useNumbers();
   const color = chartColors[useResolvedColorScheme()].weight;
-  const format = (value: number) =>
-    shapeDigits(String(Math.round(value * 10) / 10), language === 'fa' ? 'persian' : 'latin');
+  const format = (value: number) => written(Math.round(value * 10) / 10);
   return (
     <View style={{ gap: 16 }}>
       {SAMPLES.map(({ title, ...plot }) => (

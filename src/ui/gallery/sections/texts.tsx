@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { AppText, type TextTone } from '../../controls';
 import type { TypeRole } from '../../theme';
-import { useSamples } from '../samples';
+import { useNumbers, useSamples } from '../samples';
 import type { GallerySection } from '../section';
 
 const ROLES: TypeRole[] = [
@@ -24,6 +24,7 @@ export const section: GallerySection = {
   title: 'Texts',
   render: () => {
     const { sentence, mixed } = useSamples();
+    const written = useNumbers();
     return (
       <View style={{ gap: 8 }}>
         {ROLES.map((role) => (
@@ -37,7 +38,7 @@ export const section: GallerySection = {
           </AppText>
         ))}
         <AppText>{mixed}</AppText>
-        <AppText variant="label">12:30</AppText>
+        <AppText variant="label">{written('12:30')}</AppText>
       </View>
     );
   },
