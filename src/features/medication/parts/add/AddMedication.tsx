@@ -40,12 +40,10 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
     setStep(listedForm ? 'brand' : 'form');
   };
   const create = () =>
-    save((complete) => {
+    save(onboarding ? service.createFirstMedication : service.createMedication, (medicationId) => {
       if (onboarding) {
-        const medicationId = service.createFirstMedication(complete);
         navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
       } else {
-        const medicationId = service.createMedication(complete);
         navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
       }
     });

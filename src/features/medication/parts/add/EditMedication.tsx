@@ -29,10 +29,7 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
   const { errors, save } = useSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>
-    save((complete) => {
-      service.updateMedication(medication.id, complete);
-      navigation.goBack();
-    });
+    save((complete) => service.updateMedication(medication.id, complete), navigation.goBack);
   const remove = () => {
     setAsking(false);
     try {

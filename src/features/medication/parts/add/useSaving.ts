@@ -16,18 +16,23 @@ export const useSaving = (draft: Unchecked<MedicationDraft>) => {
     /** What a save found wrong, as far as it has not been mended since. */
     errors: tried ? [...missing, ...tried.failure] : [],
     startAnew: () => setTried(null),
-    save: (store: (complete: MedicationDraft) => void) => {
+    /** What is stored stays stored, whatever happens on the way out. */
+    save: <Stored>(
+      store: (complete: MedicationDraft) => Stored,
+      leave: (stored: Stored) => void,
+    ) => {
       if (isSaved.current) return;
-      let failure: readonly ErrorKey[] = [];
+      setTried({ failure: [] });
+      if (missing.length > 0) return;
+      let stored: Stored;
       try {
-        if (missing.length === 0) {
-          store(draft as MedicationDraft);
-          isSaved.current = true;
-        }
+        stored = store(draft as MedicationDraft);
       } catch (error) {
-        failure = saveErrors(error);
+        setTried({ failure: saveErrors(error) });
+        return;
       }
-      setTried({ failure });
+      isSaved.current = true;
+      leave(stored);
     },
   };
 };
