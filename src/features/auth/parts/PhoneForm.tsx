@@ -7,7 +7,7 @@ import {
   fontSizes,
   hairline,
   Icon,
-  radii,
+  MIN_TOUCH,
   sizes,
   typeface,
   useFontScale,
@@ -82,6 +82,8 @@ const NumberRow = ({
   const { t, language } = useTranslator();
   const { danger, ink, inkMuted, line, primary, surfaceSunken } = usePalette();
   const scale = useFontScale();
+  // Larger letters need the whole width for the number.
+  const isStacked = scale > 1.15;
   const digits = useDigits();
   const [isFocused, setFocused] = useState(false);
   const border = () => {
@@ -92,14 +94,18 @@ const NumberRow = ({
     <View
       // Numbers are written from left to right in every language, and what leads them stands left.
       {...{ dir: 'ltr' }}
-      style={[ROW, { ...thickBorder(border(), isFocused ? 2 : 1), backgroundColor: surfaceSunken }]}
+      style={[
+        ROW,
+        isStacked && STACKED,
+        { ...thickBorder(border(), isFocused ? 2 : 1), backgroundColor: surfaceSunken },
+      ]}
     >
       {hasCountryCode(number) ? (
         <Icon name="phone" size={22} color={inkMuted} />
       ) : (
         <CountryChip country={country} disabled={!canEdit} onPress={onChangeCountry} />
       )}
-      <View style={{ width: hairline(), height: 24, backgroundColor: inkMuted }} />
+      {!isStacked && <View style={{ width: hairline(), height: 24, backgroundColor: inkMuted }} />}
       <TextInput
         aria-label={t('auth.phone.label')}
         value={number}
@@ -141,13 +147,18 @@ const ROW: ViewStyle = {
   gap: 12,
   minHeight: sizes.cta,
   paddingHorizontal: 18,
-  borderRadius: radii.pill,
+  borderRadius: sizes.cta / 2,
 };
+
+const STACKED: ViewStyle = { flexDirection: 'column', alignItems: 'flex-start', gap: 0 };
 
 // The row shows the focus; the browser's own ring would stand inside it as a second one.
 const FIELD = {
-  flex: 1,
+  flexGrow: 1,
+  flexShrink: 1,
+  flexBasis: 'auto',
   minWidth: 0,
+  minHeight: MIN_TOUCH,
   alignSelf: 'stretch',
   outlineStyle: 'none',
 } as unknown as TextStyle;
