@@ -14,6 +14,9 @@ const openApp = async (page: Page, url = appUrl) => {
 const direction = (page: Page) =>
   page.getByTestId('welcome-start').evaluate((element) => getComputedStyle(element).direction);
 const languageOf = (page: Page) => page.evaluate(() => document.documentElement.lang);
+/** Put before the storage worker: what it meets while a frozen window still has the files. */
+const HOLD_FILES =
+  'FileSystemFileHandle.prototype.createSyncAccessHandle = () => Promise.reject(Error("held"))';
 /** English, Persian, Arabic, Turkish and round again. */
 const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
 
@@ -105,6 +108,50 @@ describe('the application', () => {
     await first.getByTestId('start-action').click();
     await first.getByTestId('welcome-screen').waitFor();
     expect(await languageOf(first)).toBe('ar');
+  });
+
+  it('keeps what a full device refuses, and hands it over once there is room', async () => {
+    const context = await browser.newContext(phone());
+    const first = await context.newPage();
+    await openApp(first);
+    const device = await context.newCDPSession(first);
+    const setRoom = (quotaSize?: number) =>
+      device.send('Storage.overrideQuotaForOrigin', { origin: appUrl, quotaSize });
+    await setRoom(1);
+    await expect
+      .poll(async () => {
+        await nextLanguage(first);
+        return first.getByTestId('storage-failing').count();
+      })
+      .toBe(1);
+    const chosen = await languageOf(first);
+
+    const second = await context.newPage();
+    await second.goto(appUrl);
+    await second.getByTestId('start-busy').waitFor();
+    await second.getByTestId('start-action').click();
+    await second.getByTestId('start-unsaved').waitFor();
+    await setRoom();
+    await second.getByTestId('start-action').click();
+    await second.getByTestId('welcome-screen').waitFor();
+    expect(await languageOf(second)).toBe(chosen);
+  });
+
+  it.each([
+    ['its code does not arrive', 'application-*.js', null, 'start-unloaded'],
+    ['something else holds its files', 'keeper.worker-*.js', HOLD_FILES, 'start-failed'],
+  ])('offers another try when %s', async (_when, file, script, notice) => {
+    const page = await (await browser.newContext(phone())).newPage();
+    await page.route(`**/assets/${file}`, async (route) => {
+      if (script === null) return route.abort();
+      const response = await route.fetch();
+      return route.fulfill({ response, body: `${script};${await response.text()}` });
+    });
+    await page.goto(appUrl);
+    await page.getByTestId(notice).waitFor();
+    await page.unroute(`**/assets/${file}`);
+    await page.getByTestId('start-action').click();
+    await page.getByTestId('welcome-screen').waitFor();
   });
 
   it('says so when its data cannot be opened, and leaves it alone', async () => {

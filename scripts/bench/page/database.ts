@@ -18,7 +18,7 @@ const INSERT = 'INSERT INTO care_event (id, at, kind) VALUES (?, ?, ?)';
 /** The same statements on the phone's database and on one in memory, taking turns. */
 window.measureDatabase = async () => {
   const answer = await openStorage('bench.db');
-  if (answer.kind === 'busy') throw new Error('The files are in use');
+  if (answer.kind !== 'open') throw new Error('The files are in use');
   await bootDatabase(answer.storage);
   const kept = openDatabase('bench.db');
   const memory = openHandle({

@@ -1,55 +1,53 @@
-import { useCallback, useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { keepApplicationOffline } from '@/platform/offline';
-import type { StorageAnswer } from '@/platform/storage';
-import { usePalette } from '@/ui';
 import { StartNotice } from './StartNotice';
 import { StorageBanner } from './StorageBanner';
 import { type StartState, startApplication } from './start';
 
-type BootProps = { early?: Promise<StorageAnswer> };
-
-/** What stands on the page: the application, or why it is not there yet and the way to it. */
-export const Boot = ({ early }: BootProps) => {
-  const [state, setState] = useState<StartState>({ kind: 'starting' });
-  const start = useCallback((takeOver: boolean, opening?: Promise<StorageAnswer>) => {
-    setState({ kind: 'starting' });
-    void startApplication(takeOver, opening).then((next) => {
-      setState(next);
-      // Not earlier: fetching everything for later must not slow down the first start.
-      if (next.kind === 'ready') keepApplicationOffline();
-    });
-  }, []);
-  useEffect(() => start(false, early), [start, early]);
+/** What stands on the page: the application, or why it is not there and the way to it. */
+export const Boot = ({ first }: { first: StartState }) => {
+  const [state, setState] = useState(first);
+  const [isStarting, setStarting] = useState(false);
+  const start = async (takeOver: boolean) => {
+    setStarting(true);
+    setState(await startApplication(takeOver));
+    setStarting(false);
+  };
 
   switch (state.kind) {
-    case 'starting':
-      return <Starting />;
+    case 'ready':
+      return <Running {...state} isStarting={isStarting} comeBack={() => start(true)} />;
     case 'busy':
-      return <StartNotice notice="busy" onAction={() => start(true)} />;
+    case 'unsaved':
+      return <StartNotice notice={state.kind} busy={isStarting} onAction={() => start(true)} />;
+    case 'unloaded':
     case 'failed':
       return (
         <StartNotice
-          notice="failed"
+          notice={state.kind}
           detail={state.error instanceof Error ? state.error.message : String(state.error)}
+          busy={isStarting}
           onAction={() => start(false)}
         />
       );
-    case 'ready':
-      return <Running {...state} comeBack={() => start(true)} />;
   }
 };
 
-const Starting = () => <View style={{ flex: 1, backgroundColor: usePalette().bg }} />;
+type RunningProps = Omit<StartState & { kind: 'ready' }, 'kind'> & {
+  isStarting: boolean;
+  comeBack: () => void;
+};
 
-type RunningProps = Omit<StartState & { kind: 'ready' }, 'kind'> & { comeBack: () => void };
-
-const Running = ({ App, services, storage, comeBack }: RunningProps) => {
+const Running = ({ App, services, storage, isStarting, comeBack }: RunningProps) => {
   const { health } = useStore(storage.health);
   const { language } = useStore(services.preferences.store, (state) => state.effective);
+  // Not earlier: fetching everything for later must not slow down the first start.
+  useEffect(keepApplicationOffline, []);
   if (health === 'elsewhere') {
-    return <StartNotice notice="elsewhere" language={language} onAction={comeBack} />;
+    return (
+      <StartNotice notice="elsewhere" language={language} busy={isStarting} onAction={comeBack} />
+    );
   }
   return (
     <>

@@ -1,10 +1,10 @@
 import { ScrollView, View } from 'react-native';
 import { detectDefaultLanguage, directionOf, type Language } from '@/i18n';
 import { AppText, Button, spacing, usePalette } from '@/ui';
-import { startTexts } from './texts';
+import { type StartNoticeName, startTexts } from './texts';
 
 type StartNoticeProps = {
-  notice: 'busy' | 'elsewhere' | 'failed' | 'failing';
+  notice: StartNoticeName;
   onAction: () => void;
   busy?: boolean;
   /** The system's own words for what went wrong, for whoever is asked for help. */

@@ -17,7 +17,7 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
       <View role="alert" testID="storage-failing" style={banner(palette.dangerSoft)}>
         <AppText bold>{texts.failing.title}</AppText>
         <AppText variant="caption">{texts.failing.body}</AppText>
-        <Button kind="destructive" size="small" label={texts.failing.action} onPress={retry} />
+        <Button kind="outline" size="small" label={texts.failing.action} onPress={retry} />
       </View>
     );
   }
@@ -25,7 +25,7 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
   return (
     <View role="status" testID="storage-not-kept" style={banner(palette.warningSoft)}>
       <AppText variant="caption">{texts.notKept}</AppText>
-      <Button kind="ghost" size="small" label={texts.close} onPress={() => setClosed(true)} />
+      <Button kind="outline" size="small" label={texts.close} onPress={() => setClosed(true)} />
     </View>
   );
 };

@@ -1,4 +1,4 @@
-import { bootDatabase } from '@/data/database';
+import { bootDatabase, loadSqlite } from '@/data/database';
 import { directionOf, loadLanguage } from '@/i18n';
 import { layOutPage } from '@/platform/locale';
 import { openStorage, type Storage, type StorageAnswer } from '@/platform/storage';
@@ -7,42 +7,44 @@ import type { App } from '../App';
 import type { AppServices } from '../composition/create-services';
 import { DATABASE_NAME } from '../database-name';
 
-/** How far the start has come: what the entry shows is one of these. */
+/** How a start ended. */
 export type StartState =
-  | { kind: 'starting' }
-  | { kind: 'busy' }
-  | { kind: 'failed'; error: unknown }
-  | { kind: 'ready'; App: typeof App; services: AppServices; storage: Storage };
+  | { kind: 'ready'; App: typeof App; services: AppServices; storage: Storage }
+  /** Another window has the data; "unsaved" if it cannot hand it over yet. */
+  | { kind: 'busy' | 'unsaved' }
+  /** Code that did not arrive, or data that cannot be opened. */
+  | { kind: 'unloaded' | 'failed'; error: unknown };
 
 /**
- * Opens the data and builds the services over it. `early` is the storage that the page began to open
- * before this code had even been loaded.
+ * Opens the data and builds the services over it. The page began to open its storage before this code
+ * had even been loaded, and hands it in.
  */
 export const startApplication = async (
   takeOver: boolean,
-  early?: Promise<StorageAnswer>,
+  opening: Promise<StorageAnswer> = openStorage(DATABASE_NAME, takeOver),
 ): Promise<StartState> => {
-  let storage: Storage | null = null;
+  let fault: 'unloaded' | 'failed' = 'unloaded';
   try {
-    const answer = await (early ?? openStorage(DATABASE_NAME, takeOver));
-    if (answer.kind === 'busy') return { kind: 'busy' };
-    storage = answer.storage;
-    await bootDatabase(storage);
     // A library that does not fit this build refuses to load and names itself.
-    const { App, createDefaultServices, loadFirstScreen } = await import('../application');
-    const services = createDefaultServices();
+    const [application] = await Promise.all([import('../application'), loadSqlite()]);
+    fault = 'failed';
+    const answer = await opening;
+    if (answer.kind !== 'open') return answer;
+    await bootDatabase(answer.storage);
+    const services = application.createDefaultServices();
     const { language } = services.preferences.store.getState().effective;
     // A table that cannot be loaded leaves English, which is no reason to withhold the data.
     await Promise.all([
       loadLanguage(language).catch(() => {}),
       loadFonts(language),
-      loadFirstScreen(services.shellStore.getState().onboarded),
+      application.loadFirstScreen(services.shellStore.getState().onboarded),
     ]);
     layOutPage(directionOf(language));
-    return { kind: 'ready', App, services, storage };
+    return { kind: 'ready', App: application.App, services, storage: answer.storage };
   } catch (error) {
     // Another try opens the files anew, which it could not while this one holds them.
-    await storage?.close();
-    return { kind: 'failed', error };
+    const answer = await opening.catch(() => null);
+    if (answer?.kind === 'open') await answer.storage.close();
+    return { kind: fault, error };
   }
 };

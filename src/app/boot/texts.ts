@@ -1,18 +1,17 @@
 import type { Language } from '@/i18n';
 
+/** Why the application is not there: another window has the data, or something did not open. */
+export type StartNoticeName = 'busy' | 'unsaved' | 'elsewhere' | 'unloaded' | 'failed';
+
+type StartTexts = Record<
+  StartNoticeName | 'failing',
+  { title: string; body: string; action: string }
+> & { notKept: string; close: string };
+
 /**
  * What must be said when the data cannot be opened or kept. These stand apart from the text tables,
  * since a language's table may be just what could not be loaded.
  */
-type StartTexts = {
-  busy: { title: string; body: string; action: string };
-  elsewhere: { title: string; body: string; action: string };
-  failed: { title: string; body: string; action: string };
-  failing: { title: string; body: string; action: string };
-  notKept: string;
-  close: string;
-};
-
 export const startTexts: Record<Language, StartTexts> = {
   en: {
     busy: {
@@ -20,10 +19,20 @@ export const startTexts: Record<Language, StartTexts> = {
       body: 'The app is open in another window. Use it there, or continue here.',
       action: 'Continue here',
     },
+    unsaved: {
+      title: 'The other window has unsaved entries',
+      body: 'This device has no room left. Free some space, then continue here.',
+      action: 'Continue here',
+    },
     elsewhere: {
       title: 'Continued in another window',
       body: 'Everything you saved here is there, too.',
       action: 'Come back here',
+    },
+    unloaded: {
+      title: 'The app did not load completely',
+      body: 'Check your connection, then try again.',
+      action: 'Try again',
     },
     failed: {
       title: 'Your data could not be opened',
@@ -35,79 +44,109 @@ export const startTexts: Record<Language, StartTexts> = {
       body: 'This device has no room left. Free some space, then try again. Keep the app open until then.',
       action: 'Try again',
     },
-    notKept: 'This is a private window: nothing you enter here will be kept.',
+    notKept: 'Nothing you enter here will be kept. This may be a private window.',
     close: 'Close',
   },
   fa: {
     busy: {
-      title: 'برنامه باز است',
-      body: 'برنامه در پنجرهٔ دیگری باز است. همان‌جا ادامه بدهید یا به این پنجره بیایید.',
+      title: 'برنامه جای دیگه‌ای بازه',
+      body: 'برنامه توی یه پنجرهٔ دیگه بازه. همون‌جا ازش استفاده کن یا اینجا ادامه بده.',
+      action: 'ادامه در این پنجره',
+    },
+    unsaved: {
+      title: 'پنجرهٔ دیگه چیزهای ذخیره‌نشده داره',
+      body: 'حافظهٔ این دستگاه پره. یه کم جا خالی کن و بعد اینجا ادامه بده.',
       action: 'ادامه در این پنجره',
     },
     elsewhere: {
-      title: 'در پنجرهٔ دیگری ادامه دارد',
-      body: 'هر چه اینجا ذخیره کرده‌اید آنجا هم هست.',
+      title: 'توی یه پنجرهٔ دیگه ادامه داره',
+      body: 'هر چی اینجا ذخیره کردی، اونجا هم هست.',
       action: 'برگشت به این پنجره',
     },
+    unloaded: {
+      title: 'برنامه کامل بارگذاری نشد',
+      body: 'اتصالت رو بررسی کن و دوباره امتحان کن.',
+      action: 'تلاش دوباره',
+    },
     failed: {
-      title: 'داده‌های شما باز نشد',
-      body: 'چیزی پاک نشده است. دوباره امتحان کنید. اگر باز هم نشد، همهٔ پنجره‌های برنامه را ببندید و دوباره بازش کنید.',
-      action: 'دوباره امتحان کنید',
+      title: 'اطلاعاتت باز نشد',
+      body: 'چیزی پاک نشده. دوباره امتحان کن. اگه باز هم نشد، همهٔ پنجره‌های برنامه رو ببند و دوباره بازش کن.',
+      action: 'تلاش دوباره',
     },
     failing: {
-      title: 'آخرین موارد هنوز ذخیره نشده‌اند',
-      body: 'حافظهٔ دستگاه پر است. کمی جا باز کنید و دوباره امتحان کنید. تا آن موقع برنامه را نبندید.',
-      action: 'دوباره امتحان کنید',
+      title: 'آخرین ثبت‌هات هنوز ذخیره نشدن',
+      body: 'حافظهٔ این دستگاه پره. یه کم جا خالی کن و دوباره امتحان کن. تا اون موقع برنامه رو نبند.',
+      action: 'تلاش دوباره',
     },
-    notKept: 'این پنجره خصوصی است و چیزی که اینجا وارد کنید نگه داشته نمی‌شود.',
+    notKept: 'چیزی که اینجا وارد می‌کنی نمی‌مونه. شاید این یه پنجرهٔ خصوصیه.',
     close: 'بستن',
   },
   ar: {
     busy: {
       title: 'التطبيق مفتوح بالفعل',
       body: 'التطبيق مفتوح في نافذة أخرى. استخدمه هناك أو تابع هنا.',
-      action: 'المتابعة هنا',
+      action: 'تابع هنا',
+    },
+    unsaved: {
+      title: 'في النافذة الأخرى إدخالات لم تُحفظ بعد',
+      body: 'لم تعد هناك مساحة على هذا الجهاز. حرّر بعض المساحة ثم تابع هنا.',
+      action: 'تابع هنا',
     },
     elsewhere: {
-      title: 'تتم المتابعة في نافذة أخرى',
+      title: 'انتقل التطبيق إلى نافذة أخرى',
       body: 'كل ما حفظته هنا موجود هناك أيضًا.',
-      action: 'العودة إلى هنا',
+      action: 'عُد إلى هنا',
+    },
+    unloaded: {
+      title: 'لم يكتمل تحميل التطبيق',
+      body: 'تحقّق من اتصالك ثم حاول مرة أخرى.',
+      action: 'حاول مجددًا',
     },
     failed: {
       title: 'تعذّر فتح بياناتك',
       body: 'لم يُحذف شيء. حاول مرة أخرى. إذا تكرر ذلك، فأغلق كل نوافذ التطبيق ثم افتحه من جديد.',
-      action: 'إعادة المحاولة',
+      action: 'حاول مجددًا',
     },
     failing: {
       title: 'لم تُحفظ إدخالاتك الأخيرة بعد',
-      body: 'لم تعد هناك مساحة على هذا الجهاز. أفرغ بعض المساحة ثم حاول مرة أخرى، وأبقِ التطبيق مفتوحًا حتى ذلك الحين.',
-      action: 'إعادة المحاولة',
+      body: 'لم تعد هناك مساحة على هذا الجهاز. حرّر بعض المساحة ثم حاول مرة أخرى، وأبقِ التطبيق مفتوحًا حتى ذلك الحين.',
+      action: 'حاول مجددًا',
     },
-    notKept: 'هذه نافذة خاصة: لن يُحتفظ بأي شيء تدخله هنا.',
+    notKept: 'لن يُحفظ ما تدخله هنا. قد تكون هذه نافذة خاصة.',
     close: 'إغلاق',
   },
   tr: {
     busy: {
       title: 'Uygulama zaten açık',
-      body: 'Uygulama başka bir pencerede açık. Orada kullanın ya da burada devam edin.',
+      body: 'Uygulama başka bir pencerede açık. Orada kullan ya da burada devam et.',
+      action: 'Burada devam et',
+    },
+    unsaved: {
+      title: 'Diğer pencerede kaydedilmemiş girişler var',
+      body: 'Bu cihazda yer kalmadı. Biraz yer aç, sonra burada devam et.',
       action: 'Burada devam et',
     },
     elsewhere: {
       title: 'Başka bir pencerede devam ediyor',
-      body: 'Burada kaydettiğiniz her şey orada da var.',
+      body: 'Burada kaydettiğin her şey orada da var.',
       action: 'Buraya dön',
     },
+    unloaded: {
+      title: 'Uygulama tam olarak yüklenmedi',
+      body: 'Bağlantını kontrol edip tekrar dene.',
+      action: 'Tekrar dene',
+    },
     failed: {
-      title: 'Verileriniz açılamadı',
-      body: 'Hiçbir şey silinmedi. Lütfen yeniden deneyin. Yine olursa uygulamanın tüm pencerelerini kapatıp yeniden açın.',
-      action: 'Yeniden dene',
+      title: 'Verilerin açılamadı',
+      body: 'Hiçbir şey silinmedi. Tekrar dene. Yine olmazsa uygulamanın tüm pencerelerini kapatıp yeniden aç.',
+      action: 'Tekrar dene',
     },
     failing: {
-      title: 'Son kayıtlarınız henüz saklanmadı',
-      body: 'Bu cihazda yer kalmadı. Biraz yer açıp yeniden deneyin. O zamana kadar uygulamayı açık tutun.',
-      action: 'Yeniden dene',
+      title: 'Son girdiklerin henüz kaydedilmedi',
+      body: 'Bu cihazda yer kalmadı. Biraz yer açıp tekrar dene. O zamana kadar uygulamayı açık tut.',
+      action: 'Tekrar dene',
     },
-    notKept: 'Bu gizli bir pencere: buraya girdikleriniz saklanmayacak.',
+    notKept: 'Buraya girdiklerin saklanmayacak. Bu gizli bir pencere olabilir.',
     close: 'Kapat',
   },
 };

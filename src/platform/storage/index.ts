@@ -17,8 +17,12 @@ export type Storage = FileKeeper & {
   close: () => Promise<void>;
 };
 
-/** "busy": another window of the application holds the files. */
-export type StorageAnswer = { kind: 'open'; storage: Storage } | { kind: 'busy' };
+/**
+ * "busy": another window of the application holds the files. "unsaved": it cannot hand them over, since
+ * its last changes have not been written.
+ */
+export type StorageAnswer =
+  { kind: 'open'; storage: Storage } | { kind: 'busy' } | { kind: 'unsaved' };
 
 /** Opens the files a database of that name consists of. Throws when they are there but unreadable. */
 export const openStorage = (database: string, takeOver = false): Promise<StorageAnswer> =>
@@ -81,8 +85,9 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
           });
           break;
         case 'busy':
+        case 'unsaved':
           worker.terminate();
-          resolve({ kind: 'busy' });
+          resolve(data);
           break;
         case 'unreadable':
           worker.terminate();

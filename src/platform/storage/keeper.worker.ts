@@ -11,7 +11,7 @@ import type { AmongKeepers, FromKeeper, KeptFiles, ToKeeper } from './messages';
 const LOCK = 'gelto-files';
 const CHANNEL = 'gelto-files';
 /** A page that does not answer within this time is frozen or gone; it writes nothing either way. */
-const HAND_OVER_MS = 1500;
+const HAND_OVER_MS = 3000;
 /**
  * A page that was closed or reloaded lets go of the lock and of its files a moment after the next one
  * has started. Whoever is really there says so at once.
@@ -33,8 +33,10 @@ const handles = new Map<string, AccessHandle>();
 const channel = new BroadcastChannel(CHANNEL);
 let waiting: FileChange[] = [];
 let failing = false;
+let isOpen = false;
 let letGo: (() => void) | null = null;
-let giveUp: (() => void) | null = null;
+/** Takes what other keepers say while this one waits for the files. */
+let hear: ((answer: 'here' | 'refused') => void) | null = null;
 let handOverTimer: ReturnType<typeof setTimeout> | undefined;
 
 const tell = (message: FromKeeper, transfer: Transferable[] = []) =>
@@ -44,26 +46,30 @@ self.onmessage = ({ data }: MessageEvent<ToKeeper>) => {
   if (data.kind === 'open') void open(data.names, data.takeOver);
   else if (data.kind === 'done') release();
   else if (data.kind === 'alive') say('here');
-  else if (data.kind === 'changes') {
-    waiting.push(...data.changes);
+  else {
+    if (data.kind === 'changes') waiting.push(...data.changes);
     apply();
-  } else {
-    failing = false;
-    apply();
-    if (!failing) tell({ kind: 'recovered' });
   }
 };
 
 channel.onmessage = ({ data }: MessageEvent<AmongKeepers>) => {
-  if (data === 'here' || data === 'refused') giveUp?.();
-  else if (!letGo) return;
+  if (data === 'here' || data === 'refused') hear?.(data);
+  // Whoever asks while the files are being opened hears of it afterwards.
+  else if (!isOpen) return;
   else if (data === 'anyone') tell({ kind: 'asked' });
-  // What a full storage has not taken yet exists only in this page.
-  else if (failing) say('refused');
-  else {
-    tell({ kind: 'wanted' });
-    handOverTimer = setTimeout(release, HAND_OVER_MS);
+  else handOver();
+};
+
+const handOver = () => {
+  // What a full storage has not taken exists only in this page. There may be room by now.
+  apply();
+  if (failing) {
+    say('refused');
+    return;
   }
+  tell({ kind: 'wanted' });
+  clearTimeout(handOverTimer);
+  handOverTimer = setTimeout(release, HAND_OVER_MS);
 };
 
 const say = (message: AmongKeepers) => channel.postMessage(message);
@@ -76,8 +82,9 @@ const open = async (names: string[], takeOver: boolean) => {
     tell({ kind: 'none' });
     return;
   }
-  if (!(await takeLock(takeOver))) {
-    tell({ kind: 'busy' });
+  const answer = await takeLock(takeOver);
+  if (answer !== 'taken') {
+    tell({ kind: answer });
     return;
   }
   try {
@@ -93,43 +100,56 @@ const open = async (names: string[], takeOver: boolean) => {
       { kind: 'opened', files },
       [...files.values()].map((bytes) => bytes.buffer),
     );
+    isOpen = true;
+    // Windows that were opened together with this one are still waiting.
+    tell({ kind: 'asked' });
   } catch (error) {
-    release();
+    // The page ends this worker, and the lock and the files go with it.
     tell({ kind: 'unreadable', reason: String(error) });
   }
 };
 
-/** Holds the lock until `release`. The answer tells whether it was to be had. */
-const takeLock = async (takeOver: boolean): Promise<boolean> => {
+/** Holds the lock until `release`, or tells who has it. */
+const takeLock = async (takeOver: boolean): Promise<'taken' | 'busy' | 'unsaved'> => {
   const patience = new AbortController();
-  let refused = false;
-  giveUp = () => {
-    refused = true;
-    patience.abort();
-  };
-  const timer = setTimeout(() => patience.abort(), PATIENCE_MS);
+  const timer = setTimeout(() => patience.abort('silence'), PATIENCE_MS);
+  hear = (answer) => patience.abort(answer);
   say(takeOver ? 'wanted' : 'anyone');
-  const granted = await holdLock({ signal: patience.signal });
+  const isTaken = await holdLock({ signal: patience.signal });
   clearTimeout(timer);
-  giveUp = null;
-  if (granted || refused || !takeOver) return granted;
-  // Nobody answers and nobody lets go: a frozen page, which must not lock the person out.
-  return holdLock({ steal: true });
+  hear = null;
+  if (isTaken) return 'taken';
+  if (!takeOver) return 'busy';
+  switch (patience.signal.reason) {
+    case 'refused':
+      return 'unsaved';
+    case 'here':
+      // Somebody was quicker, and is asked in turn.
+      return takeLock(true);
+    default:
+      // Nobody answers and nobody lets go: a frozen page, which must not lock the person out.
+      return (await holdLock({ steal: true })) ? 'taken' : 'busy';
+  }
 };
 
 const holdLock = (options: LockOptions): Promise<boolean> =>
   new Promise((resolve) => {
+    let isMine = false;
+    // Not left to the request: given up in its first moments, it may never answer.
+    options.signal?.addEventListener('abort', () => resolve(false));
     navigator.locks
       .request(LOCK, options, () => {
+        if (options.signal?.aborted) return;
+        isMine = true;
         resolve(true);
         return new Promise<void>((done) => {
           letGo = done;
         });
       })
-      // Before it is granted: given up. Afterwards: taken by another page.
       .catch(() => {
         resolve(false);
-        if (letGo) release();
+        // Another page has taken it away.
+        if (isMine) release();
       });
   });
 
@@ -150,18 +170,22 @@ const openHandle = async (
   }
 };
 
-/** Stops at the first change that fails and keeps the rest, so that the order is never broken. */
+/**
+ * Stops at the first change that fails and keeps the rest, so that the order is never broken. Each
+ * later change is another try.
+ */
 const apply = () => {
-  if (failing || handles.size === 0) return;
+  if (handles.size === 0) return;
   let done = 0;
   try {
     for (; done < waiting.length; done += 1) applyOne(waiting[done] as FileChange);
-    waiting = [];
   } catch (error) {
-    waiting = waiting.slice(done);
-    failing = true;
-    tell({ kind: 'failing', reason: String(error) });
+    if (!failing) console.error('The storage takes no changes', error);
   }
+  waiting = waiting.slice(done);
+  const isFailing = waiting.length > 0;
+  if (isFailing !== failing) tell({ kind: isFailing ? 'failing' : 'recovered' });
+  failing = isFailing;
 };
 
 const applyOne = (change: FileChange) => {
@@ -176,6 +200,7 @@ const applyOne = (change: FileChange) => {
 };
 
 const release = () => {
+  isOpen = false;
   clearTimeout(handOverTimer);
   for (const handle of handles.values()) handle.close();
   handles.clear();

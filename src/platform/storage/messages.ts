@@ -15,15 +15,17 @@ export type ToKeeper =
 export type FromKeeper =
   | { kind: 'opened'; files: KeptFiles }
   | { kind: 'busy' }
+  /** Another page holds the files and cannot let go: its storage has refused what it saved last. */
+  | { kind: 'unsaved' }
   /** This browser, or this private window, keeps no files. */
   | { kind: 'none' }
   | { kind: 'unreadable'; reason: string }
   /** Another page asks for the files: stop writing, then answer "done". */
   | { kind: 'wanted' }
-  /** Another page has started: answer "alive", which a page that is being closed cannot. */
+  /** Other pages wait for the files: answer "alive", which a page that is being closed cannot. */
   | { kind: 'asked' }
   | { kind: 'released' }
-  | { kind: 'failing'; reason: string }
+  | { kind: 'failing' }
   | { kind: 'recovered' };
 
 /** Between the keepers of all pages. */
