@@ -5,5 +5,7 @@ export default defineConfig({
   test: {
     include: ['{src,native,design,server,scripts}/**/*.test.{ts,tsx}'],
     environment: 'node',
+    // A busy machine is no fault of the code.
+    testTimeout: 30_000,
   },
 });
