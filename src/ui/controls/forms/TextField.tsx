@@ -125,4 +125,6 @@ const TALL = {
   minHeight: 2 * MIN_TOUCH,
   paddingVertical: spacing.sm,
   textAlignVertical: 'top',
-} as const;
+  // Grows with what is written: a note hidden within the field is easily taken for a lost one.
+  fieldSizing: 'content',
+} as unknown as TextStyle;
