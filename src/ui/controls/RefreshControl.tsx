@@ -35,8 +35,10 @@ export const RefreshControl = ({
 
   const begin = (event: Touching) => {
     const isAtTop = (event.currentTarget.firstElementChild?.scrollTop ?? 0) <= 0;
+    // A time turned by finger must not pull the page down with it.
+    const isTurning = event.target.closest('[role=slider]') !== null;
     const [finger, second] = event.touches;
-    start.current = isAtTop && !second && !refreshing ? whereIs(finger) : null;
+    start.current = isAtTop && !isTurning && !second && !refreshing ? whereIs(finger) : null;
   };
   const follow = (event: Touching) => {
     const from = start.current;
@@ -88,7 +90,11 @@ export const RefreshControl = ({
 };
 
 type Finger = { clientX: number; clientY: number };
-type Touching = { touches: ArrayLike<Finger> & Iterable<Finger>; currentTarget: Element };
+type Touching = {
+  touches: ArrayLike<Finger> & Iterable<Finger>;
+  target: Element;
+  currentTarget: Element;
+};
 
 const whereIs = (finger: Finger | undefined) =>
   finger ? { x: finger.clientX, y: finger.clientY } : null;

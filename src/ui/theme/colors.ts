@@ -178,6 +178,7 @@ export const bmiBandColors: Record<ColorScheme, FourBands> = {
     { fill: '#EF8560', soft: '#3F2418', ink: '#F7AC8C' },
   ],
 };
+
 /** Chart colours of four metrics whose cards look alike in both schemes. */
 export const METRIC_COLORS = {
   water: chartColors.light.water,

@@ -43,6 +43,7 @@ const latinScale: TypeScale = {
   micro: { size: 12, lineHeight: 16, weight: 'bold' },
   tab: { size: 11, lineHeight: 16, weight: 'medium' },
 };
+
 export const typeScale: Record<Language, TypeScale> = {
   en: latinScale,
   fa: arabicScale,
