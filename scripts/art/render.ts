@@ -10,7 +10,7 @@ import type { Studio } from './studio';
 export const QUALITY = {
   stills: { samples: 32 },
   sheets: { samples: 16 },
-  loops: { samples: 12, fps: 12 },
+  loops: { samples: 8, fps: 12 },
 };
 const CACHE = '.cache/art/frames';
 
