@@ -50,6 +50,7 @@ export const screens: Screens = {
     (await import('@/features/medication/screens/MedicationEditScreen')).MedicationEditScreen,
   RegimenEdit: async () =>
     (await import('@/features/medication/screens/RegimenEditScreen')).RegimenEditScreen,
+  DoseLog: async () => (await import('@/features/medication/screens/DoseLogScreen')).DoseLogScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   DataSources: async () =>

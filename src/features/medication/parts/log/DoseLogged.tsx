@@ -1,0 +1,117 @@
+import { useEffect, useRef } from 'react';
+import { type ScrollView, View } from 'react-native';
+import { usePreferences } from '@/app/services';
+import { ZizuArt } from '@/features/companion';
+import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, Card, Screen, StatTile } from '@/ui';
+import { useHasRoute } from '@/ui/navigation';
+import { formatDose, formatWhen } from '../../format';
+import { useDisplayName, useDoseLogs, useRegimen, useSteadyNow } from '../../hooks';
+import { placeLabel } from '../../injection-places';
+import type { DoseLogDraft, Medication } from '../../records';
+import { answeredSlots, nextDoseAt } from '../../schedule';
+
+type DoseLoggedProps = {
+  medication: Medication;
+  /** What was saved. */
+  draft: DoseLogDraft;
+  onDone: () => void;
+  onEdit: () => void;
+  onFeeling: () => void;
+};
+
+/** Says that the dose is stored, and what comes next. */
+export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: DoseLoggedProps) => {
+  const { t } = useTranslator();
+  const { digits } = usePreferences();
+  const hasRoute = useHasRoute();
+  const logs = useDoseLogs(medication.id);
+  const summary = useSummary(medication, draft);
+  const next = useNextDoseText(medication);
+  const isTaken = draft.status === 'taken';
+  const count = logs.filter(({ status }) => status === 'taken').length;
+
+  // The button that was pressed is gone: keys and screen readers go on here.
+  const scroll = useRef<ScrollView>(null);
+  useEffect(() => {
+    (scroll.current as unknown as HTMLElement | null)?.focus({ preventScroll: true });
+  }, []);
+
+  return (
+    <Screen testID="dose-logged" scrollRef={scroll}>
+      <Card tone="soft" style={{ alignItems: 'center' }}>
+        <ZizuArt pose={isTaken ? 'cheer' : 'note'} width={150} height={200} />
+        <AppText variant="title" accessibilityRole="header" style={CENTRED}>
+          {t(isTaken ? 'medication.logged.titleTaken' : 'medication.logged.title')}
+        </AppText>
+        <AppText style={CENTRED} testID="dose-logged-summary">
+          {summary}
+        </AppText>
+      </Card>
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <StatTile
+          label={t('medication.logged.takenSoFar')}
+          value={shapeDigits(t('medication.logged.takenCount', { count }), digits)}
+          testID="dose-logged-count"
+        />
+        <StatTile label={t('medication.card.next')} value={next} testID="dose-logged-next" />
+      </View>
+      <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
+      {isTaken && hasRoute('Checkin') && (
+        <Card>
+          <AppText variant="heading" accessibilityRole="header">
+            {t('medication.logged.symptomsTitle')}
+          </AppText>
+          <AppText tone="muted">{t('medication.logged.symptomsBody')}</AppText>
+          <Button
+            kind="outline"
+            icon="feeling"
+            label={t('medication.logged.feelingTitle')}
+            onPress={onFeeling}
+            testID="dose-logged-feeling"
+          />
+        </Card>
+      )}
+      <Button
+        kind="ghost"
+        label={t('medication.logged.edit')}
+        onPress={onEdit}
+        testID="dose-logged-edit"
+      />
+    </Screen>
+  );
+};
+
+const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const name = useDisplayName()(medication);
+  const { status, doseAmount, doseUnit, injectionSite } = draft;
+  const dose = bidiIsolate(formatDose(doseAmount, doseUnit, preferences, t));
+  const statusText =
+    status === 'skipped'
+      ? t('medication.log.statuses.skipped', { form: medication.form })
+      : t(`medication.log.statuses.${status}`);
+  const parts =
+    status === 'taken'
+      ? [
+          t('medication.logged.what', { name, dose }),
+          injectionSite ? placeLabel(t, injectionSite) : '',
+        ]
+      : [name, statusText];
+  return parts.filter(Boolean).join(t('medication.metaSeparator'));
+};
+
+const useNextDoseText = (medication: Medication): string => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useSteadyNow();
+  const regimen = useRegimen(medication.id);
+  const logs = useDoseLogs(medication.id);
+  const next = medication.active && regimen ? nextDoseAt(regimen, now, answeredSlots(logs)) : null;
+  return next === null
+    ? t('medication.card.notSet')
+    : formatWhen(new Date(next), now, preferences, t);
+};
+
+const CENTRED = { textAlign: 'center' } as const;

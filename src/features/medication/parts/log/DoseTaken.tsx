@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { usePreferences } from '@/app/services';
+import { bidiIsolate, useTranslator } from '@/i18n';
+import { AppText, InfoRow, Panel, SectionLabel } from '@/ui';
+import { type DoseOption, findRecord } from '../../catalog';
+import { doseChoices } from '../../dose-amounts';
+import { formatDose } from '../../format';
+import { useCatalog } from '../../hooks';
+import type { DoseLogEntry, Medication } from '../../records';
+import { DoseAmountInput } from '../DoseAmountInput';
+import { type DoseForm, doseOf } from './form';
+
+type DoseTakenProps = {
+  form: DoseForm;
+  medication: Medication;
+  log: DoseLogEntry | null;
+  lastTaken: DoseLogEntry | null;
+  onChange: (change: Pick<DoseForm, 'amount' | 'unit'>) => void;
+};
+
+/** How much was taken. The usual dose needs no press at all. */
+export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTakenProps) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const [isOpen, setOpen] = useState(false);
+  const record = findRecord(useCatalog(), medication.catalogId);
+  const inUse = [log, lastTaken, medication].flatMap((each) => (each ? [doseOf(each)] : []));
+  const write = ({ amount, unit }: DoseOption) => formatDose(amount, unit, preferences, t);
+  const source = bidiIsolate(write(doseOf(lastTaken ?? medication)));
+  return (
+    <Panel style={!isOpen && CLOSED}>
+      {isOpen ? (
+        <>
+          <SectionLabel>{t('medication.log.dose')}</SectionLabel>
+          <AppText variant="caption" tone="muted">
+            {t('medication.log.doseHint')}
+          </AppText>
+          <DoseAmountInput
+            choices={
+              medication.catalogId === null ? null : doseChoices(record?.doseOptions ?? [], inUse)
+            }
+            keep={inUse}
+            amount={form.amount}
+            unit={form.unit}
+            onChange={(amount, unit) => onChange({ amount, unit })}
+            testID="dose"
+          />
+        </>
+      ) : (
+        <InfoRow
+          label={t('medication.log.dose')}
+          value={write(form)}
+          icon="edit"
+          expanded={false}
+          onPress={() => setOpen(true)}
+        />
+      )}
+      <AppText variant="caption" tone="muted" style={!isOpen && BELOW_ROW}>
+        {lastTaken
+          ? t('medication.log.sameAsLast', { dose: source })
+          : t('medication.log.usualDose', { dose: source })}
+      </AppText>
+    </Panel>
+  );
+};
+
+// The row brings its own space, and shows its press from edge to edge.
+const CLOSED = { gap: 0, padding: 0, overflow: 'hidden' } as const;
+
+const BELOW_ROW = { paddingHorizontal: 16, paddingBottom: 14 } as const;

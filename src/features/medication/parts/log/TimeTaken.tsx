@@ -1,0 +1,64 @@
+import { View } from 'react-native';
+import { useNow, usePreferences } from '@/app/services';
+import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
+import { Button, InfoRow, spacing, WhenPicker } from '@/ui';
+import { localDateParts } from '../../calendar';
+import { formatIsoDate, formatPast } from '../../format';
+import type { DoseLogEntry } from '../../records';
+import { type DoseForm, intakeDays, intakeOf, thisMinute } from './form';
+
+type TimeTakenProps = {
+  form: DoseForm;
+  log: DoseLogEntry | null;
+  isOpen: boolean;
+  onToggle: () => void;
+  onChange: (change: Partial<DoseForm>) => void;
+};
+
+/** When the dose was taken: a line to read, and the pickers once it is pressed. */
+export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenProps) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const { digits } = preferences;
+  const now = useNow();
+  const today = localDateParts(now).date;
+  const intake = intakeOf(form);
+  return (
+    <View testID="dose-time">
+      <InfoRow
+        label={t('medication.log.takenAt')}
+        value={
+          intake === null
+            ? bidiIsolate(shapeDigits(`${form.date} ${form.time}`, digits))
+            : formatPast(new Date(intake), now, preferences, t)
+        }
+        icon="edit"
+        expanded={isOpen}
+        onPress={onToggle}
+      />
+      {isOpen && (
+        <View style={{ gap: spacing.md, padding: spacing.md }}>
+          <WhenPicker
+            date={form.date}
+            time={form.time}
+            onChange={onChange}
+            {...intakeDays(log, today)}
+            today={today}
+            dateLabel={t('medication.log.date')}
+            timeLabel={t('medication.log.time')}
+            formatDay={(day) => formatIsoDate(day, preferences, t) ?? day}
+            formatNumber={(value) => shapeDigits(String(value), digits)}
+            testID="dose-when"
+          />
+          <Button
+            kind="secondary"
+            size="small"
+            label={t('medication.log.now')}
+            onPress={() => onChange(thisMinute(now))}
+            testID="dose-now"
+          />
+        </View>
+      )}
+    </View>
+  );
+};

@@ -1,0 +1,98 @@
+import { addDays } from '@/ui';
+import { instantFromLocal, localDateParts } from '../../calendar';
+import type { DoseOption } from '../../catalog';
+import type {
+  DoseLogDraft,
+  DoseLogEntry,
+  DoseStatus,
+  DoseUnit,
+  InjectionSite,
+  InjectionZone,
+  Medication,
+} from '../../records';
+
+/** The screen's state of one entry. */
+export type DoseForm = {
+  status: DoseStatus;
+  /** Day and time of the intake on the phone's clocks. */
+  date: string;
+  time: string;
+  /** The instant that day and time were taken from. */
+  instant: string;
+  amount: number;
+  unit: DoseUnit;
+  site: InjectionSite | null;
+  zone: InjectionZone | null;
+  pain: number | null;
+  notes: string;
+};
+
+const REACH_DAYS = 365;
+
+/** A new entry begins with now, the last dose and no site: a site that was not chosen is no record. */
+export const startForm = (
+  log: DoseLogEntry | null,
+  lastTaken: DoseLogEntry | null,
+  medication: Medication,
+  now: Date,
+): DoseForm => {
+  const { doseAmount: amount, doseUnit: unit } = log ?? lastTaken ?? medication;
+  return {
+    status: log?.status ?? 'taken',
+    ...(log?.takenAt ? whenOf(new Date(log.takenAt)) : thisMinute(now)),
+    amount,
+    unit,
+    site: log?.injectionSite ?? null,
+    zone: log?.injectionZone ?? null,
+    pain: log?.injectionPain ?? null,
+    notes: log?.notes ?? '',
+  };
+};
+
+export const thisMinute = (now: Date): Pick<DoseForm, 'date' | 'time' | 'instant'> =>
+  whenOf(new Date(Math.floor(now.getTime() / MINUTE_MS) * MINUTE_MS));
+
+/**
+ * The form knows no seconds, and an hour that the clocks repeat only once. So the instant it began
+ * with stays, unless another day or time was chosen.
+ */
+export const intakeOf = ({ date, time, instant }: DoseForm): string | null => {
+  const start = localDateParts(new Date(instant));
+  return start.date === date && start.time === time ? instant : instantFromLocal(date, time);
+};
+
+export const toDoseDraft = (
+  form: DoseForm,
+  medicationId: string,
+  scheduledFor: string | null,
+): DoseLogDraft => ({
+  medicationId,
+  scheduledFor,
+  status: form.status,
+  takenAt: form.status === 'taken' ? intakeOf(form) : null,
+  doseAmount: form.amount,
+  doseUnit: form.unit,
+  injectionSite: form.site,
+  injectionZone: form.zone,
+  injectionPain: form.pain,
+  notes: form.notes,
+});
+
+/** A year back; the day of an entry that is edited stays within reach, however old it is. */
+export const intakeDays = (log: DoseLogEntry | null, today: string) => {
+  const stored = log?.takenAt ? localDateParts(new Date(log.takenAt)).date : today;
+  const [min, , max] = [addDays(today, -REACH_DAYS), stored, today].sort();
+  return { min, max };
+};
+
+export const doseOf = (source: Medication | DoseLogEntry): DoseOption => ({
+  amount: source.doseAmount,
+  unit: source.doseUnit,
+});
+
+const MINUTE_MS = 60_000;
+
+const whenOf = (instant: Date) => ({
+  ...localDateParts(instant),
+  instant: instant.toISOString(),
+});

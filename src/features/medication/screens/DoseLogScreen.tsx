@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { goBackOrHome, type RouteProps } from '@/ui/navigation';
+import { useDoseLog, useMedication } from '../hooks';
+import { DoseLogForm } from '../parts/log/DoseLogForm';
+import { DoseLogged } from '../parts/log/DoseLogged';
+import { MissingMedication } from '../parts/MissingMedication';
+import { type DoseLogDraft, isInstant } from '../records';
+
+type DoseLogProps = RouteProps<'DoseLog'>;
+
+/** Logs one dose, or changes the entry that is named. */
+export const DoseLogScreen = (props: DoseLogProps) => {
+  const { medicationId, logId, scheduledFor } = props.route.params;
+  // A reminder may bring another dose to a screen that is open.
+  return <DoseLog key={JSON.stringify([medicationId, logId, scheduledFor])} {...props} />;
+};
+
+const DoseLog = ({ navigation, route }: DoseLogProps) => {
+  const { medicationId, logId, scheduledFor, picked } = route.params;
+  const medication = useMedication(medicationId);
+  const log = useDoseLog(logId);
+  const [opened] = useState(log);
+  const [isDeleted, setDeleted] = useState(false);
+  const [logged, setLogged] = useState<{ id: string; draft: DoseLogDraft } | null>(null);
+  // Deleted from here, the form stays as it was until it has left the screen.
+  const shown = isDeleted ? opened : log;
+  const close = () => goBackOrHome(navigation);
+
+  if (!medication || (logId !== undefined && shown?.medicationId !== medicationId)) {
+    return <MissingMedication />;
+  }
+  if (logged) {
+    return (
+      <DoseLogged
+        medication={medication}
+        draft={logged.draft}
+        onDone={close}
+        onEdit={() => navigation.replace('DoseLog', { medicationId, logId: logged.id })}
+        onFeeling={() => navigation.replace('Checkin')}
+      />
+    );
+  }
+  const slot = shown ? shown.scheduledFor : scheduledFor;
+  return (
+    <DoseLogForm
+      medication={medication}
+      log={shown}
+      scheduledFor={isInstant(slot) ? slot : null}
+      picked={picked}
+      onPickSite={(site) =>
+        navigation.navigate('InjectionSite', { medicationId, site, editing: shown !== null })
+      }
+      onDone={close}
+      onDeleted={() => {
+        setDeleted(true);
+        close();
+      }}
+      onLogged={(id, draft) => setLogged({ id, draft })}
+    />
+  );
+};

@@ -1,0 +1,192 @@
+import { useRef } from 'react';
+import { type PointerEvent, View, type ViewStyle } from 'react-native';
+import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
+import {
+  Adjustable,
+  AppText,
+  draggable,
+  LinkButton,
+  MIN_TOUCH,
+  radii,
+  useDrag,
+  useLayoutDirection,
+  usePalette,
+  withAlpha,
+} from '@/ui';
+import { SCORE_MAX, SCORE_MIN, stepAtFraction, stepScore } from '../scores';
+
+export type ScoreSliderProps = {
+  label: string;
+  /** Null until it is rated. */
+  value: number | null;
+  onChange: (value: number | null) => void;
+  digits: DigitStyle;
+  /** What the two ends mean. */
+  minLabel?: string;
+  maxLabel?: string;
+  disabled?: boolean;
+  testID?: string;
+};
+
+/** A score from 0 to 10, tapped or drawn. */
+export const ScoreSlider = ({
+  label,
+  value,
+  onChange,
+  digits,
+  minLabel,
+  maxLabel,
+  disabled = false,
+  testID = 'score',
+}: ScoreSliderProps) => {
+  const { t } = useTranslator();
+  const text =
+    value === null
+      ? t('symptoms.checkin.notSet')
+      : shapeDigits(t('symptoms.checkin.value', { value }), digits);
+  return (
+    <View testID={testID} style={{ gap: 4 }}>
+      <View style={HEAD}>
+        <View style={WORDS}>
+          <AppText bold>{label}</AppText>
+          <AppText
+            variant="caption"
+            bold={value !== null}
+            tone={value === null ? 'muted' : 'accent'}
+            testID={`${testID}-value`}
+          >
+            {text}
+          </AppText>
+        </View>
+        {value !== null && !disabled && (
+          <LinkButton
+            label={t('symptoms.checkin.clear')}
+            accessibilityLabel={t('symptoms.checkin.clearNamed', { name: label })}
+            onPress={() => onChange(null)}
+          />
+        )}
+      </View>
+      <Track
+        label={label}
+        text={text}
+        value={value}
+        onChange={onChange}
+        disabled={disabled}
+        testID={`${testID}-track`}
+      />
+      <View aria-hidden style={ENDS}>
+        {[SCORE_MIN, SCORE_MAX].map((end) => (
+          <AppText key={end} variant="caption" tone="muted">
+            {shapeDigits(String(end), digits)}
+          </AppText>
+        ))}
+      </View>
+      {(minLabel || maxLabel) && (
+        <View style={ENDS}>
+          <AppText variant="caption" tone="muted" style={{ maxWidth: '48%' }}>
+            {minLabel}
+          </AppText>
+          <AppText variant="caption" tone="muted" style={{ maxWidth: '48%', textAlign: 'right' }}>
+            {maxLabel}
+          </AppText>
+        </View>
+      )}
+    </View>
+  );
+};
+
+type TrackProps = Required<Pick<ScoreSliderProps, 'label' | 'value' | 'onChange' | 'disabled'>> & {
+  text: string;
+  testID: string;
+};
+
+const Track = ({ label, text, value, onChange, disabled, testID }: TrackProps) => {
+  const { lineStrong, primary } = usePalette();
+  const isRightToLeft = useLayoutDirection() === 'rtl';
+  const touch = useRef({ x: 0, value, isDrawn: false });
+
+  const stepAt = (track: Element, x: number): number | null => {
+    const { left, width } = track.getBoundingClientRect();
+    return width > 0 ? stepAtFraction((x - left) / width, isRightToLeft) : null;
+  };
+  const track = useRef<Element>(null);
+  const change = (next: number | null) => {
+    if (next !== value) onChange(next);
+  };
+  const drag = useDrag({
+    disabled,
+    onStart: () => {},
+    onMove: (dx, dy) => {
+      const { current: start } = touch;
+      // The finger scrolls the screen after all: what it touched on its way is as it was.
+      if (dx === 0 && dy === 0 && start.isDrawn) return change(start.value);
+      start.isDrawn ||= Math.abs(dx) > DRAW_FROM && Math.abs(dx) > 1.5 * Math.abs(dy);
+      if (!start.isDrawn || !track.current) return;
+      const step = stepAt(track.current, start.x + dx);
+      if (step !== null) change(step);
+    },
+  });
+
+  return (
+    <Adjustable
+      label={label}
+      text={text}
+      now={value ?? SCORE_MIN}
+      min={SCORE_MIN}
+      max={SCORE_MAX}
+      disabled={disabled}
+      onAdjust={(steps) => change(stepScore(value, steps))}
+      testID={testID}
+      style={[TRACK, draggable('pan-y'), disabled && { opacity: 0.5 }]}
+      {...drag}
+      onPointerDown={(event: PointerEvent) => {
+        track.current = event.currentTarget as unknown as Element;
+        touch.current = { x: event.nativeEvent.clientX, value, isDrawn: false };
+        drag.onPointerDown(event);
+      }}
+      {...{
+        onClick: (event: { currentTarget: Element; clientX: number }) => {
+          if (disabled || touch.current.isDrawn) return;
+          const step = stepAt(event.currentTarget, event.clientX);
+          if (step !== null) onChange(step);
+        },
+      }}
+    >
+      {STEPS.map((step) => (
+        <View key={step} style={CELL}>
+          <View
+            style={{
+              width: '100%',
+              maxWidth: 12,
+              height: 8 + (22 * step) / SCORE_MAX,
+              borderRadius: radii.xs,
+              backgroundColor:
+                value !== null && step <= value ? primary : withAlpha(lineStrong, 0x4d / 0xff),
+            }}
+          />
+        </View>
+      ))}
+    </Adjustable>
+  );
+};
+
+/** Less than this is a tap of an unsteady hand. */
+const DRAW_FROM = 8;
+
+const STEPS = Array.from({ length: SCORE_MAX - SCORE_MIN + 1 }, (_, index) => SCORE_MIN + index);
+
+const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 };
+
+const WORDS: ViewStyle = { flex: 1, minWidth: 0 };
+
+const TRACK: ViewStyle = { flexDirection: 'row', height: MIN_TOUCH, borderRadius: radii.xs };
+
+const CELL: ViewStyle = {
+  flex: 1,
+  alignItems: 'center',
+  justifyContent: 'flex-end',
+  paddingHorizontal: 2,
+  pointerEvents: 'none',
+};
+
+const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between', gap: 8 };
