@@ -1,8 +1,8 @@
 import type { PkParams } from '@native/gelto-core-rn';
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { usePreferences } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { useDigits, usePreferences } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -30,6 +30,7 @@ type LevelChartProps = {
 /** How much of a medication may be in the body, estimated from the doses taken. */
 export const LevelChart = (props: LevelChartProps) => {
   const { t } = useTranslator();
+  const digits = useDigits();
   const [range, setRange] = useState<LevelRange>('d30');
   return (
     <Card testID="level-chart">
@@ -45,7 +46,7 @@ export const LevelChart = (props: LevelChartProps) => {
           label={t('medication.chart.title')}
           options={RANGES.map((each) => ({
             value: each,
-            label: t(`medication.chart.ranges.${each}`),
+            label: shapeDigits(t(`medication.chart.ranges.${each}`), digits),
             accessibilityLabel: t(`medication.chart.rangeLabels.${each}`),
           }))}
           selected={[range]}
@@ -99,7 +100,7 @@ const Curve = ({
       />
       <AppText testID="chart-summary">
         {t('medication.chart.summary', {
-          range: t(`medication.chart.rangeLabels.${range}`),
+          range: shapeDigits(t(`medication.chart.rangeLabels.${range}`), preferences.digits),
           current: round(line.at(-1)?.y ?? 0),
           peak: round(peak),
           unit: t(`medication.units.${doseUnit}`),

@@ -8,7 +8,16 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
-import { AppText, Chip, createStyles, radii, StatTile, shadows, Touchable } from '@/ui';
+import {
+  AppText,
+  Chip,
+  createStyles,
+  radii,
+  StatTile,
+  shadows,
+  Touchable,
+  useFontScale,
+} from '@/ui';
 import { dayOffset, weekdayOf } from '../calendar';
 import { findRecord } from '../catalog';
 import { formatDose, regimenSummary, weekdayLabel } from '../format';
@@ -40,6 +49,7 @@ export const MedicationCard = ({
   const styles = useStyles();
   const name = useDisplayName()(medication);
   const factsId = useId();
+  const scale = useFontScale();
   const next = medication.active && regimen ? nextDoseAt(regimen, now, answeredSlots(logs)) : null;
   const at = next === null ? null : new Date(next);
   const day = at && dayLabel(at, now, preferences, t);
@@ -65,7 +75,7 @@ export const MedicationCard = ({
     >
       <View style={HEAD}>
         <Mark medication={medication} />
-        <View style={{ flex: 1, gap: 2 }}>
+        <View style={[WORDS, { flexBasis: 96 * scale }]}>
           <AppText variant="heading">{name}</AppText>
           <AppText variant="caption" tone="muted">
             {status}
@@ -135,8 +145,16 @@ const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({
   pressed: { backgroundColor: surfaceSunken },
 }));
 
-const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12 };
+const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 };
+
+const WORDS: ViewStyle = { flexGrow: 1, flexShrink: 1, gap: 2 };
 
 const FACTS: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 };
 
-const FACT: ViewStyle = { flexDirection: 'row', flexGrow: 1, flexBasis: 88 };
+// As many in a row as fit without cutting a word.
+const FACT = {
+  flexDirection: 'row',
+  flexGrow: 1,
+  flexBasis: 84,
+  minWidth: 'min-content',
+} as unknown as ViewStyle;

@@ -2,13 +2,20 @@ import type { Slot } from '@native/gelto-core-rn';
 import { useId } from 'react';
 import { useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { calendarDate, formatDayMonth, shapeDigits, useTranslator } from '@/i18n';
+import {
+  calendarDate,
+  type DatePreferences,
+  formatDayMonth,
+  shapeDigits,
+  type Translator,
+  useTranslator,
+} from '@/i18n';
 import { AppText, Card, Icon, radii, Touchable, useFontScale, usePalette } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 import { doseStateLabel } from '../format';
 import { useMedication } from '../hooks';
-import type { DoseLogEntry, Regimen, Schedule } from '../records';
-import { RECENT_SLOTS, recentSlots, regimenWeek } from '../schedule';
+import type { DoseLogEntry, Medication, Regimen, Schedule } from '../records';
+import { recentSlots, regimenWeek } from '../schedule';
 
 type RecentDosesProps = {
   regimen: Regimen;
@@ -70,21 +77,31 @@ const Squares = ({ slots, regimen, logs }: SquaresProps) => {
   const { t } = useTranslator();
   const { width } = useWindowDimensions();
   const scale = useFontScale();
+  const form = useMedication(regimen.medicationId)?.form ?? 'injectable';
+  const preferences = usePreferences();
   const sites = new Map(logs.map(({ id, injectionSite }) => [id, injectionSite]));
   const cells = slots.map((slot) => {
     const site = sites.get(slot.logId ?? '');
-    return { slot, area: site ? t(`medication.recent.areas.${areaOf(site)}`) : null };
+    return {
+      slot,
+      label: shapeDigits(slotLabel(slot, regimen, preferences, t), preferences.digits),
+      area: site ? t(`medication.recent.areas.${areaOf(site)}`) : null,
+    };
   });
-  // Where the names of the areas would be cut off in one row, the doses stand in two.
-  const longest = Math.max(MIN_SIGNS, ...cells.map(({ area }) => area?.length ?? 0));
-  const fits = longest * SIGN_WIDTH * scale < (width - MARGINS) / RECENT_SLOTS;
-  const columns = fits ? cells.length : Math.ceil(cells.length / 2);
-  return [cells.slice(0, columns), cells.slice(columns)]
+  // As many in a row as the words under them leave room for, and rows of the same length.
+  const longest = Math.max(
+    ...cells.flatMap(({ label, area }) => [label.length, area?.length ?? 0]),
+  );
+  const cellWidth = Math.max(SQUARE_SIZE, longest * SIGN_WIDTH * scale) + GAP;
+  const fitting = Math.floor((width - MARGINS + GAP) / cellWidth);
+  const rows = Math.ceil(cells.length / Math.max(1, fitting));
+  const columns = Math.ceil(cells.length / rows);
+  return Array.from({ length: rows }, (_, row) => cells.slice(row * columns, (row + 1) * columns))
     .filter(({ length }) => length > 0)
     .map((row) => (
       <View key={row[0]?.slot.scheduledFor} style={{ flexDirection: 'row', gap: GAP }}>
-        {row.map(({ slot, area }) => (
-          <SlotSquare key={slot.scheduledFor} slot={slot} area={area} regimen={regimen} />
+        {row.map((cell) => (
+          <SlotSquare key={cell.slot.scheduledFor} {...cell} form={form} />
         ))}
         {Array.from({ length: columns - row.length }, (_, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: empty places have nothing else
@@ -97,19 +114,15 @@ const Squares = ({ slots, regimen, logs }: SquaresProps) => {
 const areaOf = (site: NonNullable<DoseLogEntry['injectionSite']>) =>
   site.slice(0, site.indexOf('_')) as 'abdomen' | 'thigh' | 'arm';
 
-type SlotSquareProps = { slot: Slot; area: string | null; regimen: Regimen };
+type SlotSquareProps = Pick<Medication, 'form'> & {
+  slot: Slot;
+  label: string;
+  area: string | null;
+};
 
-const SlotSquare = ({ slot, area, regimen }: SlotSquareProps) => {
+const SlotSquare = ({ slot, label, area, form }: SlotSquareProps) => {
   const { t } = useTranslator();
-  const preferences = usePreferences();
-  const form = useMedication(regimen.medicationId)?.form ?? 'injectable';
-  const date = new Date(slot.scheduledFor);
-  const day = formatDayMonth(date, preferences, t);
-  const week = countsWeeks(regimen) ? regimenWeek(regimen, date) : null;
-  const label =
-    week === null
-      ? String(calendarDate(date, preferences.calendar).day)
-      : t('medication.recent.week', { week });
+  const day = formatDayMonth(new Date(slot.scheduledFor), usePreferences(), t);
   return (
     <View
       role="img"
@@ -122,7 +135,7 @@ const SlotSquare = ({ slot, area, regimen }: SlotSquareProps) => {
     >
       <Square state={slot.state} />
       <AppText variant="micro" numberOfLines={1}>
-        {shapeDigits(label, preferences.digits)}
+        {label}
       </AppText>
       {area && (
         <AppText variant="micro" weight="regular" tone="muted" numberOfLines={1}>
@@ -153,6 +166,19 @@ const Square = ({ state }: Pick<Slot, 'state'>) => {
 };
 
 /** Doses at least a week apart are told by their week, closer ones by their day. */
+const slotLabel = (
+  { scheduledFor }: Slot,
+  regimen: Regimen,
+  { calendar }: DatePreferences,
+  t: Translator,
+): string => {
+  const date = new Date(scheduledFor);
+  const week = countsWeeks(regimen) ? regimenWeek(regimen, date) : null;
+  return week === null
+    ? String(calendarDate(date, calendar).day)
+    : t('medication.recent.week', { week });
+};
+
 const countsWeeks = ({ recurrence }: Schedule): boolean =>
   recurrence.kind === 'every_n_days'
     ? recurrence.n >= 7
@@ -160,14 +186,13 @@ const countsWeeks = ({ recurrence }: Schedule): boolean =>
 
 const GAP = 2;
 
-/** Of the screen and the card, and the gaps. */
-const MARGINS = 2 * (20 + 21) + GAP * (RECENT_SLOTS - 1);
+/** Of the screen and the card. */
+const MARGINS = 2 * (20 + 21);
 
 /** What a sign of the smallest type takes up, rather too much than too little. */
 const SIGN_WIDTH = 7;
 
-/** "Wk 52" */
-const MIN_SIGNS = 5;
+const SQUARE_SIZE = 34;
 
 const HEAD: ViewStyle = {
   flexDirection: 'row',
@@ -184,8 +209,8 @@ const CELL: ViewStyle = { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 };
 const SQUARE: ViewStyle = {
   alignItems: 'center',
   justifyContent: 'center',
-  width: 34,
-  height: 34,
+  width: SQUARE_SIZE,
+  height: SQUARE_SIZE,
   marginBottom: 2,
   borderRadius: radii.xs,
 };
