@@ -4,7 +4,7 @@ import type { PointerEvent, ViewStyle } from 'react-native';
 type Drag = {
   disabled?: boolean;
   onStart: () => void;
-  /** With the distance from where the finger came down. */
+  /** With the distance from where the finger came down: none once the screen takes it to scroll. */
   onMove: (dx: number, dy: number) => void;
 };
 
