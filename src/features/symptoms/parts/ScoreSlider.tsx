@@ -13,7 +13,8 @@ import {
   usePalette,
   withAlpha,
 } from '@/ui';
-import { SCORE_MAX, SCORE_MIN, stepAtFraction, stepScore } from '../scores';
+import { SCORE_MAX, SCORE_MIN, type SymptomKey, stepAtFraction, stepScore } from '../scores';
+import { SymptomIcon } from './SymptomIcon';
 
 export type ScoreSliderProps = {
   label: string;
@@ -21,6 +22,8 @@ export type ScoreSliderProps = {
   value: number | null;
   onChange: (value: number | null) => void;
   digits: DigitStyle;
+  /** The symptom that is rated. */
+  icon?: SymptomKey;
   /** What the two ends mean. */
   minLabel?: string;
   maxLabel?: string;
@@ -34,6 +37,7 @@ export const ScoreSlider = ({
   value,
   onChange,
   digits,
+  icon,
   minLabel,
   maxLabel,
   disabled = false,
@@ -47,6 +51,7 @@ export const ScoreSlider = ({
   return (
     <View testID={testID} style={{ gap: 4 }}>
       <View style={HEAD}>
+        {icon && <SymptomIcon name={icon} />}
         <View style={WORDS}>
           <AppText bold>{label}</AppText>
           <AppText

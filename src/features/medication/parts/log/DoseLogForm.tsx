@@ -192,6 +192,7 @@ export const DoseLogForm = ({
               value={form.pain}
               onChange={(pain) => change({ pain })}
               digits={digits}
+              icon="injection_site_reaction"
               minLabel={t('medication.log.painMin')}
               maxLabel={t('medication.log.painMax')}
               testID="dose-pain"

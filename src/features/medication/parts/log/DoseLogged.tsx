@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
+import { SymptomIcon } from '@/features/symptoms';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, Screen, StatTile } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
@@ -63,6 +64,11 @@ export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: Dos
             {t('medication.logged.symptomsTitle')}
           </AppText>
           <AppText tone="muted">{t('medication.logged.symptomsBody')}</AppText>
+          <View aria-hidden style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+            {SIDE_EFFECTS.map((name) => (
+              <SymptomIcon key={name} name={name} size={40} />
+            ))}
+          </View>
           <Button
             kind="outline"
             icon="feeling"
@@ -81,6 +87,15 @@ export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: Dos
     </Screen>
   );
 };
+
+const SIDE_EFFECTS = [
+  'nausea',
+  'vomiting',
+  'dizziness',
+  'headache',
+  'fatigue',
+  'injection_site_reaction',
+] as const;
 
 const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
   const { t } = useTranslator();

@@ -1,5 +1,4 @@
-import { addDays } from '@/ui';
-import { instantFromLocal, localDateParts } from '../../calendar';
+import { instantFromLocal, localDateParts, shiftIsoDate } from '../../calendar';
 import type { DoseOption } from '../../catalog';
 import type {
   DoseLogDraft,
@@ -81,7 +80,7 @@ export const toDoseDraft = (
 /** A year back; the day of an entry that is edited stays within reach, however old it is. */
 export const intakeDays = (log: DoseLogEntry | null, today: string) => {
   const stored = log?.takenAt ? localDateParts(new Date(log.takenAt)).date : today;
-  const [min, , max] = [addDays(today, -REACH_DAYS), stored, today].sort();
+  const [min, , max] = [shiftIsoDate(today, -REACH_DAYS) ?? today, stored, today].sort();
   return { min, max };
 };
 

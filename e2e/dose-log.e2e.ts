@@ -1,0 +1,96 @@
+import fs from 'node:fs';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it } from 'vitest';
+import { listDoseLogs } from '@/features/medication/store';
+import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { readDatabaseOf } from './support/database';
+import { fillTreatment } from './support/doses';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+const press = (page: Page, testId: string) => page.getByTestId(testId).last().click();
+
+/** Both presses arrive before the application can answer the first. */
+const saveTwice = (page: Page) =>
+  page.getByTestId('dose-save').evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+
+it('logs the first dose of a new medication from home, once', async () => {
+  const folder = temporaryFolder();
+  const { page, kill } = await startDevice(folder);
+  await seedOnboarded(page, appUrl);
+  await page.clock.install({ time: new Date(2026, 5, 10, 8) });
+  await page.goto(`${appUrl}/open/dose`);
+  for (const step of ['medication-add', 'form-injectable', 'brand-ozempic']) {
+    await press(page, step);
+  }
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await press(page, 'medication-save');
+  await page.getByRole('checkbox', { name: 'Wed' }).click();
+  await press(page, 'regimen-save');
+  await page.getByTestId('reminder-permission').waitFor();
+
+  await page.goto(appUrl);
+  const day = page.getByTestId('next-dose-day');
+  await day.waitFor();
+  expect(await day.textContent()).toBe('Today, 09:00');
+  await press(page, 'next-dose-log');
+  await page.getByTestId('dose-slot').waitFor();
+  expect(await page.getByTestId('dose-slot').textContent()).toContain('10 June 2026, 09:00');
+  await saveTwice(page);
+  await page.getByTestId('dose-logged-next').waitFor();
+  expect(await page.getByTestId('dose-logged-next').textContent()).toContain('17 June, 09:00');
+
+  await press(page, 'dose-logged-edit');
+  await page.getByTestId('dose-delete').waitFor();
+  await page.getByTestId('dose-notes').fill('In the kitchen');
+  await saveTwice(page);
+  await day.waitFor();
+  expect(await day.textContent()).toBe('Wed, 09:00');
+
+  await kill();
+  const logs = readDatabaseOf(folder, listDoseLogs);
+  expect(logs).toHaveLength(1);
+  expect(logs[0]).toMatchObject({
+    takenAt: expect.stringMatching(/^2026-06-10T\d\d:\d\d:00\.000Z$/),
+    scheduledFor: new Date(2026, 5, 10, 9, 0).toISOString(),
+    notes: 'In the kitchen',
+  });
+  fs.rmSync(folder, { recursive: true, force: true });
+}, 90_000);
+
+it('answers the dose of Monday on Wednesday, and leaves the next Monday open', async () => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  await page.clock.install({ time: '2026-06-10T08:00:00Z' });
+  await seedOnboarded(page, appUrl, (db) => {
+    fillTreatment(db, {
+      days: 0,
+      regimen: {
+        recurrence: { kind: 'weekly', weekdays: ['mon'] },
+        timeOfDay: '09:00',
+        timeZone: 'Europe/Berlin',
+        startDate: '2026-06-08',
+      },
+    });
+  });
+  await page.goto(appUrl);
+  await press(page, 'next-dose-log');
+  const slot = page.getByTestId('dose-slot');
+  await slot.waitFor();
+  expect(await slot.textContent()).toContain('8 June 2026, 09:00');
+  await press(page, 'dose-save');
+  await press(page, 'dose-logged-done');
+  await page.getByTestId('dose-logged').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('next-dose-day').textContent()).toBe('Mon, 09:00');
+  await context.close();
+});

@@ -1,0 +1,47 @@
+import { describe, expect, it } from 'vitest';
+import type { DoseLogEntry, Medication } from '../../records';
+import { PEN, taken } from '../../test-medication';
+import { intakeDays, startForm, toDoseDraft } from './form';
+
+const medication: Medication = { ...PEN, id: 'm1' };
+const now = new Date(2026, 5, 10, 21, 7, 42, 500);
+const at = (...[hours, minutes, seconds]: [number, number, number?]) =>
+  new Date(2026, 5, 10, hours, minutes, seconds ?? 0).toISOString();
+
+const entry = (takenAt: string): DoseLogEntry => ({
+  ...taken('m1', at(9, 0), takenAt),
+  id: 'l1',
+  injectionSite: 'arm_left',
+  injectionZone: 'upper',
+});
+
+describe('a new entry', () => {
+  it('proposes this minute, the last dose and no site', () => {
+    const last = { ...entry(at(9, 0)), doseAmount: 1 };
+    const form = startForm(null, last, medication, now);
+    expect(form).toMatchObject({ status: 'taken', time: '21:07', amount: 1, site: null });
+    expect(toDoseDraft(form, 'm1', at(9, 0))).toMatchObject({
+      takenAt: at(21, 7),
+      scheduledFor: at(9, 0),
+    });
+    expect(toDoseDraft({ ...form, status: 'skipped' }, 'm1', null).takenAt).toBeNull();
+  });
+});
+
+describe('an entry that is edited', () => {
+  const form = startForm(entry(at(9, 4, 31)), null, medication, now);
+
+  it('keeps its second and its zone while only the note changes', () => {
+    expect(toDoseDraft({ ...form, notes: 'calm' }, 'm1', null)).toMatchObject({
+      takenAt: at(9, 4, 31),
+      injectionZone: 'upper',
+    });
+    expect(toDoseDraft({ ...form, time: '09:05' }, 'm1', null).takenAt).toBe(at(9, 5));
+  });
+
+  it('can keep its day, however long ago that was', () => {
+    const old = entry(new Date(2020, 0, 5, 12).toISOString());
+    expect(intakeDays(old, '2026-06-10')).toEqual({ min: '2020-01-05', max: '2026-06-10' });
+    expect(intakeDays(null, '2026-06-10')).toEqual({ min: '2025-06-10', max: '2026-06-10' });
+  });
+});
