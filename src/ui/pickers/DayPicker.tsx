@@ -53,7 +53,7 @@ export const DayPicker = ({
         />
         <Adjustable
           label={label}
-          text={caption ? `${caption}, ${format(shown)}` : format(shown)}
+          text={caption ? caption + t('common.listSeparator') + format(shown) : format(shown)}
           {...rangeAround(shown, min, max)}
           onAdjust={move}
           style={CENTRE}

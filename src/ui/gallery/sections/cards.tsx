@@ -36,6 +36,7 @@ export const section: GallerySection = {
         {(Object.keys(TONES) as CardTone[]).map((tone) => (
           <Card key={tone} tone={tone}>
             <AppText tone={TONES[tone]}>{sentence}</AppText>
+            {tone === 'hero' && <AppText tone="onAccentMuted">{sentence}</AppText>}
           </Card>
         ))}
         <Section title={title}>

@@ -38,6 +38,7 @@ const useValues = (): readonly Sample[] => {
       caption: interval,
       size: 'compact',
     },
+    { testID: 'most', value: 10, min: 0, max: 10, step: 1, label: pain, size: 'compact' },
     { testID: 'off', value: 4, min: 0, max: 10, step: 1, label: pain, disabled: true },
   ];
 };
