@@ -58,6 +58,10 @@ it('tells a dose scheduled in another time zone by the clock of the phone', asyn
   expect(await due.getAttribute('aria-label')).toBe('In 18 hours 30 minutes');
   expect(await page.getByTestId('next-dose-day').textContent()).toBe('Tomorrow, 06:30');
   expect(await page.getByTestId('home-date').textContent()).toBe('1 July 2026 · week 4');
+
+  // This morning's dose is still open: that one is meant, not tomorrow's.
+  await page.getByTestId('next-dose-log').tap();
+  await page.getByText(/dose scheduled .1 July 2026, 06:30/).waitFor();
 });
 
 it('opens three years of doses with a few rows, and saves them all as a file', async () => {
