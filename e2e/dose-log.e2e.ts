@@ -68,7 +68,7 @@ it('logs the first dose of a new medication from home, once', async () => {
   fs.rmSync(folder, { recursive: true, force: true });
 }, 90_000);
 
-it('answers the dose of Monday on Wednesday, and leaves the next Monday open', async () => {
+it('answers the dose of Monday on Wednesday, with its site, and leaves the next Monday open', async () => {
   const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
   const page = await context.newPage();
   await page.clock.install({ time: '2026-06-10T08:00:00Z' });
@@ -88,7 +88,15 @@ it('answers the dose of Monday on Wednesday, and leaves the next Monday open', a
   const slot = page.getByTestId('dose-slot');
   await slot.waitFor();
   expect(await slot.textContent()).toContain('8 June 2026, 09:00');
+
+  await press(page, 'dose-site-open');
+  await press(page, 'site-arm_right');
+  await press(page, 'site-navel');
+  await press(page, 'site-confirm');
   await press(page, 'dose-save');
+  const summary = page.getByTestId('dose-logged-summary');
+  await summary.waitFor();
+  expect(await summary.textContent()).toContain('Arm, right');
   await press(page, 'dose-logged-done');
   await page.getByTestId('dose-logged').waitFor({ state: 'detached' });
   expect(await page.getByTestId('next-dose-day').textContent()).toBe('Mon, 09:00');

@@ -51,6 +51,8 @@ export const screens: Screens = {
   RegimenEdit: async () =>
     (await import('@/features/medication/screens/RegimenEditScreen')).RegimenEditScreen,
   DoseLog: async () => (await import('@/features/medication/screens/DoseLogScreen')).DoseLogScreen,
+  InjectionSite: async () =>
+    (await import('@/features/medication/screens/InjectionSiteScreen')).InjectionSiteScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   DataSources: async () =>

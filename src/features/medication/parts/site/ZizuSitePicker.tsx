@@ -1,0 +1,167 @@
+import { type ReactNode, useEffect, useId, useMemo, useRef } from 'react';
+import { Animated, View, type ViewStyle } from 'react-native';
+import { ZIZU_WELCOME } from '@/features/companion';
+import { useTranslator } from '@/i18n';
+import {
+  AppText,
+  Picture,
+  radii,
+  sizes,
+  spacing,
+  Touchable,
+  usePalette,
+  useReducedMotion,
+} from '@/ui';
+import { Canvas } from '@/ui/canvas';
+import type { InjectionSite } from '../../records';
+import { AREA_COLOR, CHOSEN_AREA_COLOR, drawRegions, LAST_SITE_COLOR } from './regions';
+import { ABDOMEN_SHAPE, ART, ART_SCALE, LIMB_SHAPES, LIMB_SITES, NAVEL } from './shapes';
+
+export type ZizuSitePickerProps = {
+  selected: InjectionSite | null;
+  last: InjectionSite | null;
+  /** Null when the chosen site was tapped again. */
+  onSelect: (site: InjectionSite | null) => void;
+  onNavel: () => void;
+  label: (site: InjectionSite) => string;
+};
+
+/** Zizu facing the viewer, with the areas to tap on him. */
+export const ZizuSitePicker = ({
+  selected,
+  last,
+  onSelect,
+  onNavel,
+  label,
+}: ZizuSitePickerProps) => {
+  const { t } = useTranslator();
+  const frame = useMemo(() => drawRegions(selected, last), [selected, last]);
+  const lastId = useId();
+  const target = (site: InjectionSite, area: Area) => (
+    <Touchable
+      key={site}
+      role="checkbox"
+      label={label(site)}
+      checked={site === selected}
+      describedBy={site === last && site !== selected ? lastId : undefined}
+      onPress={() => onSelect(site === selected ? null : site)}
+      testID={`site-${site}`}
+      style={[boxOf(area), { borderRadius: radii.md }]}
+    />
+  );
+  const { x, y, w, h } = ABDOMEN_SHAPE;
+  return (
+    <View style={{ gap: spacing.md }} testID="site-picker">
+      {/* His left and right are the same in every language. */}
+      <View {...{ dir: 'ltr' }} style={[PANEL, { backgroundColor: usePalette().primarySoft }]}>
+        <Hopping to={selected}>
+          <Picture source={ZIZU_WELCOME} width={WIDTH} height={HEIGHT} />
+          <View style={OVER}>
+            <Canvas width={WIDTH} height={HEIGHT} frame={frame} />
+          </View>
+          {target('abdomen_right', { x: x - w / 4, y, w: w / 2, h })}
+          {target('abdomen_left', { x: x + w / 4, y, w: w / 2, h })}
+          <View
+            aria-hidden
+            testID="site-navel"
+            style={[
+              boxOf({ x: NAVEL.x, y: NAVEL.y, w: 2 * NAVEL.clear, h: 2 * NAVEL.clear }),
+              { borderRadius: radii.pill },
+            ]}
+            {...{ onClick: onNavel }}
+          />
+          {LIMB_SITES.map((site) => {
+            const limb = LIMB_SHAPES[site];
+            const least = sizes.touch / ART_SCALE;
+            return target(site, {
+              ...limb,
+              w: Math.max(limb.w, least),
+              h: Math.max(limb.h, least),
+            });
+          })}
+        </Hopping>
+      </View>
+      <AppText id={lastId} style={{ display: 'none' }}>
+        {t('medication.log.sitePicker.lastA11y')}
+      </AppText>
+      <AppText bold aria-live="polite" style={{ textAlign: 'center' }} testID="site-caption">
+        {selected ? label(selected) : t('medication.log.sitePicker.prompt')}
+      </AppText>
+      <View style={LEGEND}>
+        <Patch color={CHOSEN_AREA_COLOR} text={t('medication.log.sitePicker.selected')} />
+        {last && <Patch color={LAST_SITE_COLOR} text={t('medication.log.sitePicker.last')} />}
+        <Patch color={AREA_COLOR} text={t('medication.log.sitePicker.available')} />
+      </View>
+    </View>
+  );
+};
+
+/** Lets the figure hop with each new choice. */
+const Hopping = ({ to, children }: { to: InjectionSite | null; children: ReactNode }) => {
+  const lift = useRef(new Animated.Value(0)).current;
+  const isStill = useReducedMotion();
+  useEffect(() => {
+    if (to === null || isStill) return;
+    const hop = Animated.sequence([
+      Animated.timing(lift, { toValue: -8, duration: 120, useNativeDriver: false }),
+      Animated.spring(lift, { toValue: 0, damping: 9, stiffness: 180, useNativeDriver: false }),
+    ]);
+    hop.start();
+    return () => {
+      hop.stop();
+      lift.setValue(0);
+    };
+  }, [to, isStill, lift]);
+  return (
+    <Animated.View style={{ width: WIDTH, height: HEIGHT, transform: [{ translateY: lift }] }}>
+      {children}
+    </Animated.View>
+  );
+};
+
+const Patch = ({ color, text }: { color: string; text: string }) => (
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    <View
+      style={{
+        width: 16,
+        height: 12,
+        borderWidth: 2,
+        borderRadius: 4,
+        borderColor: usePalette().lineStrong,
+        backgroundColor: color,
+      }}
+    />
+    <AppText variant="caption" tone="muted">
+      {text}
+    </AppText>
+  </View>
+);
+
+type Area = { x: number; y: number; w: number; h: number };
+
+const boxOf = ({ x, y, w, h }: Area): ViewStyle => ({
+  position: 'absolute',
+  start: (x - w / 2) * ART_SCALE,
+  top: (y - h / 2) * ART_SCALE,
+  width: w * ART_SCALE,
+  height: h * ART_SCALE,
+});
+
+const WIDTH = ART.width * ART_SCALE;
+const HEIGHT = ART.height * ART_SCALE;
+
+const PANEL: ViewStyle = {
+  alignItems: 'center',
+  paddingVertical: spacing.md,
+  borderRadius: radii.lg,
+};
+
+const OVER: ViewStyle = { position: 'absolute', top: 0, start: 0, pointerEvents: 'none' };
+
+const LEGEND: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'center',
+  columnGap: spacing.md,
+  rowGap: 6,
+};

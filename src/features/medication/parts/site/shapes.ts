@@ -1,0 +1,34 @@
+import type { InjectionArea } from '../../injection-places';
+import type { InjectionSite } from '../../records';
+
+/** The frame of the picture, in which all shapes are given; x to the viewer's right, y down. */
+export const ART = { width: 370, height: 600 } as const;
+
+/** Points to one unit: the figure stands 420 points high. */
+export const ART_SCALE = 0.7;
+
+export type Shape = {
+  readonly x: number;
+  readonly y: number;
+  readonly w: number;
+  readonly h: number;
+  /** Degrees, clockwise. */
+  readonly turn: number;
+};
+
+export type LimbSite = Extract<InjectionArea, InjectionSite>;
+
+export const ABDOMEN_SHAPE: Shape = { x: 186, y: 428, w: 146, h: 100, turn: 0 };
+
+/** With the radius that stays free around it. */
+export const NAVEL = { x: 186, y: 438, clear: 23 } as const;
+
+/** He faces the viewer: his right is on the viewer's left. */
+export const LIMB_SHAPES: Readonly<Record<LimbSite, Shape>> = {
+  arm_right: { x: 80, y: 356, w: 63, h: 63, turn: 45 },
+  arm_left: { x: 290, y: 356, w: 63, h: 63, turn: -45 },
+  thigh_right: { x: 140, y: 508, w: 74, h: 50, turn: 0 },
+  thigh_left: { x: 232, y: 508, w: 74, h: 50, turn: 0 },
+};
+
+export const LIMB_SITES = Object.keys(LIMB_SHAPES) as LimbSite[];
