@@ -112,6 +112,8 @@ for (const { name, pieces, metrics } of FAMILIES) {
       await writeFile(join(OUT, 'files', file), font);
       total += font.byteLength;
       rules.push(fontFace(`${name}-${face}`, file, ranges, metrics));
+      // A Persian name on an English screen keeps the weight of the words around it.
+      if (piece === 'arabic') rules.push(fontFace(`Figtree-${face}`, file, ranges, metrics));
       console.log(file, original.byteLength, '->', font.byteLength);
     }
   }
