@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type PointerEvent, View, type ViewStyle } from 'react-native';
+import { type PointerEvent, type TextStyle, View, type ViewStyle } from 'react-native';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
 import {
   Adjustable,
@@ -91,7 +91,7 @@ export const ScoreSlider = ({
           <AppText variant="caption" tone="muted" style={{ maxWidth: '48%' }}>
             {minLabel}
           </AppText>
-          <AppText variant="caption" tone="muted" style={{ maxWidth: '48%', textAlign: 'right' }}>
+          <AppText variant="caption" tone="muted" style={FAR_END}>
             {maxLabel}
           </AppText>
         </View>
@@ -193,5 +193,7 @@ const CELL: ViewStyle = {
   paddingHorizontal: 2,
   pointerEvents: 'none',
 };
+
+const FAR_END = { maxWidth: '48%', textAlign: 'end' } as unknown as TextStyle;
 
 const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between', gap: 8 };

@@ -18,6 +18,7 @@ import {
   Touchable,
   usePalette,
 } from '@/ui';
+import { Later } from '@/ui/navigation';
 import { useDisplayName, useDoseLogs, useMedicationService } from '../../hooks';
 import { lastInjectionSite, parseInjectionPlace } from '../../injection-places';
 import {
@@ -175,48 +176,50 @@ export const DoseLogForm = ({
         lastTaken={lastTaken}
         onChange={change}
       />
-      {isInjected && (
-        <>
-          <SitePanel
-            site={form.site}
-            lastSite={log ? null : lastInjectionSite(logs)}
-            onPick={(site) => {
-              // The same site again keeps the finer place that an older entry may have.
-              if (site !== form.site) change({ site, zone: null });
-            }}
-            onPickOnZizu={() => onPickSite(form.site)}
-          />
-          <Panel>
-            <ScoreSlider
-              label={t('medication.log.painShort')}
-              value={form.pain}
-              onChange={(pain) => change({ pain })}
-              digits={digits}
-              icon="injection_site_reaction"
-              minLabel={t('medication.log.painMin')}
-              maxLabel={t('medication.log.painMax')}
-              testID="dose-pain"
+      <Later>
+        {isInjected && (
+          <>
+            <SitePanel
+              site={form.site}
+              lastSite={log ? null : lastInjectionSite(logs)}
+              onPick={(site) => {
+                // The same site again keeps the finer place that an older entry may have.
+                if (site !== form.site) change({ site, zone: null });
+              }}
+              onPickOnZizu={() => onPickSite(form.site)}
             />
-            <AppText variant="caption" tone="muted">
-              {t('medication.log.painHint')}
-            </AppText>
-          </Panel>
-        </>
-      )}
-      <Panel>
-        <TextField
-          label={t(isSkipped ? 'medication.log.reason' : 'medication.log.notes')}
-          placeholder={t(
-            isSkipped ? 'medication.log.reasonPlaceholder' : 'medication.log.notesPlaceholder',
-          )}
-          value={form.notes}
-          onChangeText={(notes) => change({ notes })}
-          maxLength={NOTES_MAX}
-          multiline
-          inCard
-          testID="dose-notes"
-        />
-      </Panel>
+            <Panel>
+              <ScoreSlider
+                label={t('medication.log.painShort')}
+                value={form.pain}
+                onChange={(pain) => change({ pain })}
+                digits={digits}
+                icon="injection_site_reaction"
+                minLabel={t('medication.log.painMin')}
+                maxLabel={t('medication.log.painMax')}
+                testID="dose-pain"
+              />
+              <AppText variant="caption" tone="muted">
+                {t('medication.log.painHint')}
+              </AppText>
+            </Panel>
+          </>
+        )}
+        <Panel>
+          <TextField
+            label={t(isSkipped ? 'medication.log.reason' : 'medication.log.notes')}
+            placeholder={t(
+              isSkipped ? 'medication.log.reasonPlaceholder' : 'medication.log.notesPlaceholder',
+            )}
+            value={form.notes}
+            onChangeText={(notes) => change({ notes })}
+            maxLength={NOTES_MAX}
+            multiline
+            inCard
+            testID="dose-notes"
+          />
+        </Panel>
+      </Later>
       {isAsking && (
         <ConfirmDialog
           title={t('medication.log.deleteTitle')}
