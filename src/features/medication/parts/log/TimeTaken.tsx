@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useNow, usePreferences } from '@/app/services';
+import { useNow, usePreferences, useServices } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import { Button, InfoRow, spacing, WhenPicker } from '@/ui';
 import { localDateParts } from '../../calendar';
@@ -21,6 +21,7 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
   const preferences = usePreferences();
   const { digits } = preferences;
   const now = useNow();
+  const { clock } = useServices();
   const today = localDateParts(now).date;
   const intake = intakeOf(form);
   return (
@@ -54,7 +55,7 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
             kind="secondary"
             size="small"
             label={t('medication.log.now')}
-            onPress={() => onChange(thisMinute(now))}
+            onPress={() => onChange(thisMinute(clock()))}
             testID="dose-now"
           />
         </View>
