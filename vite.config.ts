@@ -1,7 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
-import { offlineFiles } from './scripts/build/offline-files';
-import { scenePages } from './src/ui/scene3d/build/scene-pages';
+import { offlineFiles } from './scripts/build/offline-files.ts';
+import { scenePages } from './src/ui/scene3d/build/scene-pages.ts';
 
 const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
 

@@ -1,9 +1,9 @@
-import { type ChildProcess, spawn } from 'node:child_process';
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
+import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
 import { SCREENS, type Shot } from './screens';
 
@@ -61,29 +61,20 @@ const galleryFiles = (): string[] =>
 
 const galleryOfFeature = (feature: string): string => `src/features/${feature}/gallery`;
 
-const startAppServer = async (): Promise<{ address: string; server: ChildProcess }> => {
-  const server = spawn(process.execPath, ['dist/server/main.js'], {
-    env: { ...process.env, PORT: '0', DATA_DIR: temporaryFolder(), LOCAL_ACCOUNTS: '1' },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  const address = await new Promise<string>((resolve) =>
-    server.stdout?.once('data', (line) => resolve(String(line).trim())),
-  );
-  return { address, server };
-};
-
 fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
-const { address, server } = await startAppServer();
+const dataDir = temporaryFolder();
+const address = await startLocalServer({ PORT: '0', DATA_DIR: dataDir });
 const gallery = await createServer({ server: { port: GALLERY_PORT }, logLevel: 'error' });
 await gallery.listen();
+const galleryAddress = gallery.resolvedUrls?.local[0];
 
 const jobs = LOOKS.flatMap((look) => [
   ...SCREENS.map((shot) => ({ shot, look, address })),
   ...galleryShots().map((shot) => ({
     shot,
     look,
-    address: `http://localhost:${GALLERY_PORT}/gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
+    address: `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
   })),
 ]).filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}`));
 
@@ -101,7 +92,7 @@ await Promise.all(Array.from({ length: AT_ONCE }, work));
 
 await browser.close();
 await gallery.close();
-server.kill();
+fs.rmSync(dataDir, { recursive: true, force: true });
 for (const failure of failures) console.error(failure);
 console.log(`${count - failures.length} pictures in ${FOLDER}`);
 process.exit(failures.length === 0 ? 0 : 1);

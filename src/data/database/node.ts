@@ -71,14 +71,20 @@ const folderKeeper = (folder: string, name: string): FileKeeper & { close: () =>
  */
 const lockFile = (file: string): (() => void) => {
   fs.mkdirSync(path.dirname(file), { recursive: true });
-  const mine = processMark(process.pid);
-  const held = fs.existsSync(file) ? fs.readFileSync(file, 'utf8') : '';
+  try {
+    // Fails when the file is there, so that of two processes started together only one goes on.
+    fs.writeFileSync(file, processMark(process.pid), { flag: 'wx', mode: 0o600 });
+    return () => fs.rmSync(file, { force: true });
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
+  }
+  const held = fs.readFileSync(file, 'utf8');
   const pid = Number.parseInt(held, 10);
   if (held && held === processMark(pid)) {
     throw new Error(`${path.basename(file, '.lock')} is in use by process ${pid}`);
   }
-  fs.writeFileSync(file, mine, { mode: 0o600 });
-  return () => fs.rmSync(file, { force: true });
+  fs.rmSync(file, { force: true });
+  return lockFile(file);
 };
 
 /** The process id with its start time, where the system tells it, since ids are used again. */

@@ -1,6 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite';
-import { scenePage } from './scene-html';
-import { SCENE_SCRIPTS_FILE } from './scene-scripts';
+import { scenePage } from './scene-html.ts';
+import { SCENE_SCRIPTS_FILE } from './scene-scripts.ts';
 
 /** Makes `import page from './x.scene?page'` the text of a page that holds the whole scene. */
 export const scenePages = (): Plugin => {
