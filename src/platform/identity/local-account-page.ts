@@ -17,8 +17,9 @@ export const openLocalAccountPage = (
 ): Promise<string | null> => {
   if (!clientId.startsWith(LOCAL_CLIENT)) return Promise.reject(new Error('unsupported'));
   const state = crypto.randomUUID();
+  const { lang } = document.documentElement;
   const page = window.open(
-    `${PAGE}?${new URLSearchParams({ ...query, state })}`,
+    `${PAGE}?${new URLSearchParams({ ...query, state, lang })}`,
     'local-account',
     'popup,width=420,height=640',
   );
