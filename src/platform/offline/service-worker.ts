@@ -44,8 +44,7 @@ self.addEventListener('fetch', (event) => {
   const { request, respondWith } = event as Fetching;
   const url = new URL(request.url);
   if (request.method !== 'GET' || url.origin !== location.origin) return;
-  // Every screen is the same page; what the server itself answers stands under /v1/.
-  if (request.mode === 'navigate' && !url.pathname.startsWith('/v1/')) {
+  if (request.mode === 'navigate' && isScreen(url.pathname)) {
     respondWith.call(event, fromCache('/', request));
   } else if (FILES.has(url.pathname)) {
     respondWith.call(event, fromCache(url.pathname, request));
@@ -53,6 +52,13 @@ self.addEventListener('fetch', (event) => {
     respondWith.call(event, pictureFromCache(url.pathname, request));
   }
 });
+
+/**
+ * All screens are the same page, whatever their address. What the server itself answers stands under
+ * /v1/, and its other pages are files with a name of their own.
+ */
+const isScreen = (path: string) =>
+  !path.startsWith('/v1/') && !path.slice(path.lastIndexOf('/')).includes('.');
 
 const fromCache = async (file: string, request: Request): Promise<Response> =>
   (await (await caches.open(CACHE)).match(file)) ?? fetch(request);
