@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 import { detectDefaultLanguage, directionOf, type Language } from '@/i18n';
+import { localeDevice } from '@/platform/locale';
 import { AppText, Button, spacing, usePalette } from '@/ui';
 import { type StartNoticeName, startTexts } from './texts';
 
@@ -21,6 +23,7 @@ export const StartNotice = ({
   detail,
   language = detectDefaultLanguage(),
 }: StartNoticeProps) => {
+  useEffect(() => localeDevice.setPageLanguage(language), [language]);
   const { title, body, action } = startTexts[language][notice];
   return (
     <View
