@@ -20,10 +20,13 @@ export const CoreCheck = () => {
       <AppText variant="caption">
         {answer.ok
           ? t('coreSpike.nextDemoReminder', {
-              instant: bidiIsolate(shapeDigits(answer.value, digits)),
+              instant: bidiIsolate(keepTogether(shapeDigits(answer.value, digits))),
             })
           : t('coreSpike.error', { code: answer.error.code })}
       </AppText>
     </RowBlock>
   );
 };
+
+/** Half an instant at the end of a line reads like a date of its own. */
+const keepTogether = (instant: string): string => instant.replaceAll('-', '-\u2060');
