@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
+import { ApiError } from '@/data/http';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, NavRow, RowGroup } from '@/ui';
 
@@ -43,7 +44,7 @@ const Confirmation = ({ onCancel }: { onCancel: () => void }) => {
         </AppText>
         {deletion.isError && (
           <AppText tone="danger" testID="delete-failed">
-            {t('account.delete.failed')}
+            {t(failureOf(deletion.error))}
           </AppText>
         )}
       </View>
@@ -68,3 +69,7 @@ const Confirmation = ({ onCancel }: { onCancel: () => void }) => {
     </Card>
   );
 };
+
+/** Without any answer nobody knows whether something was removed, so nothing is said of it. */
+const failureOf = (error: unknown) =>
+  error instanceof ApiError && error.status === null ? 'errors.network' : 'account.delete.failed';
