@@ -7,6 +7,11 @@ import { buildApplication, buildServer, installPackages } from './lib/prepare.mj
 import { bin, run } from './lib/run.mjs';
 
 const total = { passed: 0, failed: 0 };
+process.on('exit', (code) => {
+  // An installation or a build that fails has ended everything before a test could.
+  if (code !== 0) total.failed ||= 1;
+  console.log(`${total.passed} passed, ${total.failed} failed`);
+});
 
 await installPackages();
 await ensureBrowser();
@@ -19,7 +24,6 @@ await tests('unit tests', []);
 await Promise.all([buildApplication(), buildServer()]);
 await tests('the application in a browser', ['--config', 'vitest.e2e.config.ts']);
 
-console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed === 0 ? 0 : 1);
 
 async function check(name, command, args) {

@@ -214,6 +214,8 @@ describe('a change of screen', () => {
     await press('Home-to-DoseLog');
     expect(await movements()).toEqual([]);
     await expectStack('Home', 'DoseLog');
+    // Nothing moves that could be waited for, and the page's history grows a moment later.
+    await expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(1);
     await page.goBack();
     await expectStack('Home');
   });
