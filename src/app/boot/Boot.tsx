@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { keepApplicationOffline } from '@/platform/offline';
+import { Guard } from '../Guard';
 import { StartNotice } from './StartNotice';
 import { StorageBanner } from './StorageBanner';
 import { type StartState, startApplication } from './start';
@@ -26,7 +27,7 @@ export const Boot = ({ first }: { first: StartState }) => {
       return (
         <StartNotice
           notice={state.kind}
-          detail={state.error instanceof Error ? state.error.message : String(state.error)}
+          error={state.error}
           busy={isStarting}
           onAction={() => start(false)}
         />
@@ -52,7 +53,19 @@ const Running = ({ App, services, storage, isStarting, comeBack }: RunningProps)
   return (
     <>
       <StorageBanner health={health} language={language} retry={storage.retry} />
-      <App services={services} />
+      <Guard
+        fallback={(_retry, error) => (
+          <StartNotice
+            notice="broken"
+            language={language}
+            error={error}
+            busy={isStarting}
+            onAction={comeBack}
+          />
+        )}
+      >
+        <App services={services} />
+      </Guard>
     </>
   );
 };

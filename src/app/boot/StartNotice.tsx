@@ -9,8 +9,8 @@ type StartNoticeProps = {
   notice: StartNoticeName;
   onAction: () => void;
   busy?: boolean;
-  /** The system's own words for what went wrong, for whoever is asked for help. */
-  detail?: string;
+  /** Its own words are shown for whoever is asked for help. */
+  error?: unknown;
   /** The device's language as long as the chosen one is not known. */
   language?: Language;
 };
@@ -20,7 +20,7 @@ export const StartNotice = ({
   notice,
   onAction,
   busy = false,
-  detail,
+  error,
   language = detectDefaultLanguage(),
 }: StartNoticeProps) => {
   useEffect(() => localeDevice.setPageLanguage(language), [language]);
@@ -45,9 +45,9 @@ export const StartNotice = ({
         </AppText>
         <AppText tone="muted">{body}</AppText>
         <Button label={action} onPress={onAction} busy={busy} testID="start-action" />
-        {detail && (
+        {error !== undefined && (
           <AppText variant="micro" tone="muted" dir="ltr">
-            {detail}
+            {error instanceof Error ? error.message : String(error)}
           </AppText>
         )}
       </ScrollView>

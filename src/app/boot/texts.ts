@@ -1,7 +1,7 @@
 import type { Language } from '@/i18n';
 
-/** Why the application is not there: another window has the data, or something did not open. */
-export type StartNoticeName = 'busy' | 'unsaved' | 'elsewhere' | 'unloaded' | 'failed';
+/** Why the application is not there: another window has the data, or something went wrong. */
+export type StartNoticeName = 'busy' | 'unsaved' | 'elsewhere' | 'unloaded' | 'failed' | 'broken';
 
 type StartTexts = Record<
   StartNoticeName | 'failing',
@@ -39,6 +39,11 @@ export const startTexts: Record<Language, StartTexts> = {
       body: 'Nothing was deleted. Please try again. If it happens again, close every window of the app and reopen it.',
       action: 'Try again',
     },
+    broken: {
+      title: 'Something went wrong',
+      body: 'What you saved is still there. Please try again.',
+      action: 'Try again',
+    },
     failing: {
       title: 'Your last entries are not saved yet',
       body: 'This device has no room left. Free some space, then try again. Keep the app open until then.',
@@ -71,6 +76,11 @@ export const startTexts: Record<Language, StartTexts> = {
     failed: {
       title: 'اطلاعاتت باز نشد',
       body: 'چیزی پاک نشده. دوباره امتحان کن. اگه باز هم نشد، همهٔ پنجره‌های برنامه رو ببند و دوباره بازش کن.',
+      action: 'تلاش دوباره',
+    },
+    broken: {
+      title: 'یه مشکلی پیش اومد',
+      body: 'هر چی ذخیره کردی سر جاشه. دوباره امتحان کن.',
       action: 'تلاش دوباره',
     },
     failing: {
@@ -107,6 +117,11 @@ export const startTexts: Record<Language, StartTexts> = {
       body: 'لم يُحذف شيء. حاول مرة أخرى. إذا تكرر ذلك، فأغلق كل نوافذ التطبيق ثم افتحه من جديد.',
       action: 'حاول مجددًا',
     },
+    broken: {
+      title: 'حدث خطأ ما',
+      body: 'ما حفظته ما زال موجودًا. حاول مرة أخرى.',
+      action: 'حاول مجددًا',
+    },
     failing: {
       title: 'لم تُحفظ إدخالاتك الأخيرة بعد',
       body: 'لم تعد هناك مساحة على هذا الجهاز. حرّر بعض المساحة ثم حاول مرة أخرى، وأبقِ التطبيق مفتوحًا حتى ذلك الحين.',
@@ -139,6 +154,11 @@ export const startTexts: Record<Language, StartTexts> = {
     failed: {
       title: 'Verilerin açılamadı',
       body: 'Hiçbir şey silinmedi. Tekrar dene. Yine olmazsa uygulamanın tüm pencerelerini kapatıp yeniden aç.',
+      action: 'Tekrar dene',
+    },
+    broken: {
+      title: 'Bir şeyler ters gitti',
+      body: 'Kaydettiklerin duruyor. Tekrar dene.',
       action: 'Tekrar dene',
     },
     failing: {

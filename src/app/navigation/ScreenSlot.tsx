@@ -1,9 +1,10 @@
-import { Component, type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, Button, spacing } from '@/ui';
 import { type RouteName, type RouteProps, useNavigation } from '@/ui/navigation';
 import { startTexts } from '../boot/texts';
+import { Guard } from '../Guard';
 import { type ScreenLoader, screens } from './screens';
 
 type AnyScreen = Awaited<ReturnType<ScreenLoader>>;
@@ -54,26 +55,12 @@ export const ScreenSlot = ({ load, ...props }: { load: ScreenLoader } & RoutePro
       return <Failure text="errors.network" onRetry={() => setState({ kind: 'loading' })} />;
     case 'ready':
       return (
-        <Guard>
+        <Guard fallback={(retry) => <Failure text="errors.internal" onRetry={retry} />}>
           <state.Screen {...props} />
         </Guard>
       );
   }
 };
-
-/** Keeps the fault of one screen from taking the whole application down. */
-class Guard extends Component<{ children: ReactNode }, { isBroken: boolean }> {
-  override state = { isBroken: false };
-
-  static getDerivedStateFromError() {
-    return { isBroken: true };
-  }
-
-  override render() {
-    if (!this.state.isBroken) return this.props.children;
-    return <Failure text="errors.internal" onRetry={() => this.setState({ isBroken: false })} />;
-  }
-}
 
 const Failure = ({ text, onRetry }: { text: PlainKey; onRetry: () => void }) => {
   const { t, language } = useTranslator();
