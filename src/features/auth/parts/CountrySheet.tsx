@@ -2,11 +2,10 @@ import { memo, useCallback, useMemo, useState } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { contentLanguageOf, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, radii, spacing, TextField, Touchable, usePalette } from '@/ui';
+import { AppText, BottomSheet, radii, spacing, TextField, Touchable, usePalette } from '@/ui';
 import { LongList } from '@/ui/controls/LongList';
 import { RadioGroup } from '@/ui/controls/RadioGroup';
 import { type Country, dialText, searchCountries } from '../countries';
-import { BottomSheet } from './BottomSheet';
 import { Flag, LEFT_TO_RIGHT } from './CountryChip';
 
 type CountrySheetProps = {

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useShellState } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { Button, Errors, Screen } from '@/ui';
+import { Button, ConfirmDialog, Errors, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
 import type { ErrorKey, Medication } from '../../records';
-import { ConfirmDialog } from '../ConfirmDialog';
 import { saveErrors } from '../save-errors';
 import { startDraft, toMedicationDraft } from './draft';
 import { MedicationFields } from './MedicationFields';

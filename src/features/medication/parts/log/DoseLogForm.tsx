@@ -7,6 +7,7 @@ import {
   AppText,
   Button,
   Choices,
+  ConfirmDialog,
   Errors,
   Icon,
   InfoRow,
@@ -31,7 +32,6 @@ import {
   NOTES_MAX,
   validateDoseLog,
 } from '../../records';
-import { ConfirmDialog } from '../ConfirmDialog';
 import { saveErrors } from '../save-errors';
 import { DoseTaken } from './DoseTaken';
 import { type DoseForm, startForm, toDoseDraft } from './form';

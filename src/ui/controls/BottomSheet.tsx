@@ -1,8 +1,9 @@
 import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { radii, spacing, usePalette, useReducedMotion } from '@/ui';
-import { useSystemBack } from '@/ui/navigation';
+import { useReducedMotion } from '../hooks';
+import { radii, spacing, usePalette } from '../theme';
+import { ModalLayer } from './ModalLayer';
 
 type BottomSheetProps = {
   visible: boolean;
@@ -13,7 +14,7 @@ type BottomSheetProps = {
   children: ReactNode;
 };
 
-/** Rises over the whole screen. The browser's own dialog keeps keys and screen readers inside. */
+/** Rises from the lower edge over the whole screen. */
 export const BottomSheet = ({
   visible,
   onClose,
@@ -21,7 +22,6 @@ export const BottomSheet = ({
   closeLabel,
   children,
 }: BottomSheetProps) => {
-  const dialog = useRef<HTMLDialogElement>(null);
   const scrim = useRef<View>(null);
   const sheet = useRef<View>(null);
   const isStill = useReducedMotion();
@@ -30,25 +30,10 @@ export const BottomSheet = ({
   // A sheet on its way out is still there to be seen.
   const [isOpen, setOpen] = useState(visible);
   if (visible && !isOpen) setOpen(true);
-  useSystemBack(visible ? onClose : null);
 
-  useLayoutEffect(() => {
-    const element = dialog.current;
-    if (!isOpen || !element) return;
-    element.showModal();
-    // The search field would bring the keyboard up over the list.
-    element.focus();
-    return () => element.close();
-  }, [isOpen]);
-
-  const leave = () => {
-    // Still on the page, it gives the focus back to where it was.
-    dialog.current?.close();
-    setOpen(false);
-  };
   const move = useEffectEvent((isComing: boolean) => {
     if (isStill) {
-      if (!isComing) leave();
+      if (!isComing) setOpen(false);
       return;
     }
     const timing: KeyframeAnimationOptions = {
@@ -59,7 +44,7 @@ export const BottomSheet = ({
     };
     elementOf(scrim)?.animate({ opacity: [0, 1] }, timing);
     const rise = elementOf(sheet)?.animate({ transform: ['translateY(100%)', 'none'] }, timing);
-    if (rise && !isComing) rise.onfinish = leave;
+    if (rise && !isComing) rise.onfinish = () => setOpen(false);
   });
   useLayoutEffect(() => {
     if (isOpen) move(visible);
@@ -67,16 +52,7 @@ export const BottomSheet = ({
 
   if (!isOpen) return null;
   return (
-    <dialog
-      ref={dialog}
-      tabIndex={-1}
-      aria-label={label}
-      style={WHOLE_SCREEN}
-      onCancel={(event) => {
-        event.preventDefault();
-        onClose();
-      }}
-    >
+    <ModalLayer label={label} onCancel={onClose} style={{ justifyContent: 'flex-end' }}>
       <View ref={scrim} style={SCRIM}>
         <Pressable
           role="button"
@@ -92,30 +68,13 @@ export const BottomSheet = ({
       >
         {children}
       </View>
-    </dialog>
+    </ModalLayer>
   );
 };
 
 // On the web a view is its element.
 const elementOf = ({ current }: { current: View | null }) =>
   current as unknown as HTMLElement | null;
-
-const WHOLE_SCREEN = {
-  display: 'flex',
-  flexDirection: 'column',
-  justifyContent: 'flex-end',
-  boxSizing: 'border-box',
-  width: '100%',
-  maxWidth: '100%',
-  height: '100%',
-  maxHeight: '100%',
-  margin: 0,
-  padding: 0,
-  border: 0,
-  outline: 0,
-  overflow: 'hidden',
-  background: 'none',
-} as const;
 
 const SCRIM: ViewStyle = {
   position: 'absolute',

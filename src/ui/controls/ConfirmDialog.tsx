@@ -1,7 +1,8 @@
-import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { AppText, Button, radii, spacing, usePalette } from '@/ui';
-import { useSystemBack } from '@/ui/navigation';
+import { radii, spacing, usePalette } from '../theme';
+import { AppText } from './AppText';
+import { Button } from './Button';
+import { ModalLayer } from './ModalLayer';
 
 export type ConfirmDialogProps = {
   title: string;
@@ -23,27 +24,19 @@ export const ConfirmDialog = ({
   onConfirm,
   testID = 'confirm',
 }: ConfirmDialogProps) => {
-  const dialog = useRef<HTMLDialogElement>(null);
   const { line, scrim, surface } = usePalette();
-  useSystemBack(onCancel);
-  useLayoutEffect(() => {
-    const element = dialog.current;
-    // The browser's own dialog keeps keys and screen readers inside, and gives the focus back.
-    element?.showModal();
-    element?.focus();
-    return () => element?.close();
-  }, []);
   return (
-    <dialog
-      ref={dialog}
+    <ModalLayer
       role="alertdialog"
-      tabIndex={-1}
-      aria-label={title}
-      data-testid={testID}
-      style={{ ...WHOLE_SCREEN, background: scrim }}
-      onCancel={(event) => {
-        event.preventDefault();
-        onCancel();
+      label={title}
+      onCancel={onCancel}
+      testID={testID}
+      style={{
+        alignItems: 'center',
+        justifyContent: 'center',
+        padding: spacing.lg,
+        overflow: 'auto',
+        background: scrim,
       }}
     >
       <View
@@ -73,22 +66,6 @@ export const ConfirmDialog = ({
           <Button kind="ghost" label={cancelLabel} onPress={onCancel} testID={`${testID}-no`} />
         </View>
       </View>
-    </dialog>
+    </ModalLayer>
   );
-};
-
-const WHOLE_SCREEN: CSSProperties = {
-  display: 'flex',
-  alignItems: 'center',
-  justifyContent: 'center',
-  boxSizing: 'border-box',
-  width: '100%',
-  maxWidth: '100%',
-  height: '100%',
-  maxHeight: '100%',
-  margin: 0,
-  padding: spacing.lg,
-  border: 0,
-  outline: 0,
-  overflow: 'auto',
 };

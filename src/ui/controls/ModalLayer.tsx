@@ -1,0 +1,59 @@
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { useSystemBack } from '../navigation';
+
+type ModalLayerProps = {
+  /** What a screen reader says when it opens. */
+  label: string;
+  role?: 'dialog' | 'alertdialog';
+  /** The escape key or the system's way back. */
+  onCancel: () => void;
+  style?: CSSProperties;
+  testID?: string;
+  children: ReactNode;
+};
+
+/** Lies over the whole screen as long as it is shown, and gives the focus back where it was. */
+export const ModalLayer = ({ label, role, onCancel, style, testID, children }: ModalLayerProps) => {
+  const dialog = useRef<HTMLDialogElement>(null);
+  useSystemBack(onCancel);
+  useLayoutEffect(() => {
+    const element = dialog.current;
+    // The browser's own dialog keeps keys and screen readers inside.
+    element?.showModal();
+    // On the layer itself: a field that took the focus would bring the keyboard up.
+    element?.focus();
+    return () => element?.close();
+  }, []);
+  return (
+    <dialog
+      ref={dialog}
+      role={role}
+      tabIndex={-1}
+      aria-label={label}
+      data-testid={testID}
+      style={{ ...WHOLE_SCREEN, ...style }}
+      onCancel={(event) => {
+        event.preventDefault();
+        onCancel();
+      }}
+    >
+      {children}
+    </dialog>
+  );
+};
+
+const WHOLE_SCREEN: CSSProperties = {
+  display: 'flex',
+  flexDirection: 'column',
+  boxSizing: 'border-box',
+  width: '100%',
+  maxWidth: '100%',
+  height: '100%',
+  maxHeight: '100%',
+  margin: 0,
+  padding: 0,
+  border: 0,
+  outline: 0,
+  overflow: 'hidden',
+  background: 'none',
+};
