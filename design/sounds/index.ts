@@ -14,15 +14,15 @@ interface Animal {
 const animals: Record<string, Animal> = {
   /** warm wood */
   panda: {
-    base: 523.25,
+    base: 466.16,
     pace: 1,
     voice: {
       partials: [
         [1, 1, 1],
-        [4, 0.22, 4],
+        [4, 0.32, 4],
         [9.8, 0.05, 9],
       ],
-      attack: 0.004,
+      attack: 0.007,
       decay: 0.13,
     },
   },
@@ -35,7 +35,7 @@ const animals: Record<string, Animal> = {
         [1, 1, 1],
         [2.76, 0.2, 2.5],
       ],
-      attack: 0.004,
+      attack: 0.007,
       decay: 0.12,
       bend: -3,
       slide: 0.018,
@@ -43,21 +43,21 @@ const animals: Record<string, Animal> = {
   },
   /** a deep thumb piano */
   turtle: {
-    base: 349.23,
+    base: 392,
     pace: 1.1,
     voice: {
       partials: [
         [1, 1, 1],
-        [2, 0.28, 1.4],
-        [5.4, 0.1, 7],
+        [2, 0.45, 1.4],
+        [5.4, 0.12, 7],
       ],
-      attack: 0.006,
+      attack: 0.008,
       decay: 0.2,
     },
   },
   /** a small soft organ */
   koala: {
-    base: 440,
+    base: 523.25,
     pace: 1.05,
     voice: {
       partials: [
@@ -95,24 +95,25 @@ const animals: Record<string, Animal> = {
         [3, 0.18, 3],
         [4, 0.08, 4.5],
       ],
-      attack: 0.003,
+      attack: 0.006,
       decay: 0.12,
     },
   },
   /** a clay flute */
   sloth: {
-    base: 392,
+    base: 440,
     pace: 1.15,
     voice: {
       partials: [
         [1, 1, 1],
-        [3, 0.06, 1.5],
+        [2, 0.12, 1],
+        [3, 0.1, 1.5],
       ],
       attack: 0.035,
       decay: 0.22,
       bend: -1.5,
       slide: 0.05,
-      breath: 0.25,
+      breath: 0.5,
       waver: [0.12, 5.5],
     },
   },
@@ -143,13 +144,14 @@ const tunes: Record<string, Tune> = {
     ],
     seconds: 0.58,
   },
-  /** there and back */
+  /** a little hop: down, and up again */
   swap: {
     notes: [
-      { at: 0, pitch: 9, strength: 0.85 },
-      { at: 0.09, pitch: 4 },
+      { at: 0, pitch: 7, strength: 0.8 },
+      { at: 0.07, pitch: 4, strength: 0.7 },
+      { at: 0.14, pitch: 9 },
     ],
-    seconds: 0.34,
+    seconds: 0.36,
   },
 };
 

@@ -6,9 +6,9 @@ const WINDOW = Math.round(0.1 * SAMPLE_RATE);
 const TARGET = 0.13;
 const PEAK = 0.8;
 
-/** Loudest stretch of a sound, with low notes counted less and high ones more. */
+/** Loudest stretch of a sound, as a small loudspeaker and the ear weigh low and high notes. */
 export function loudness(sound: Float64Array): number {
-  const low = 1 - Math.exp((-2 * Math.PI * 180) / SAMPLE_RATE);
+  const low = 1 - Math.exp((-2 * Math.PI * 350) / SAMPLE_RATE);
   const high = 1 - Math.exp((-2 * Math.PI * 1500) / SAMPLE_RATE);
   let bass = 0;
   let soft = 0;

@@ -26,13 +26,18 @@ export interface Note {
   strength?: number;
 }
 
-/** Length of the fade at the end, which keeps a cut from clicking. */
-const TAIL = 0.03;
+/** Length of the fade at the end: as long as a hand would take to damp the sound. */
+const TAIL = 0.12;
 
-/** Plays notes one over the other. `base` is the frequency of pitch 0, `seconds` the length of the whole. */
+/** A note falls to a third within this time once the next one is there, so that a tune stays clear. */
+const DAMPED = 0.09;
+
+/** Plays notes one after the other. `base` is the frequency of pitch 0, `seconds` the length of the whole. */
 export function play(voice: Voice, base: number, notes: Note[], seconds: number): Float64Array {
   const sound = new Float64Array(Math.round(seconds * SAMPLE_RATE));
-  for (const note of notes) strike(sound, voice, base, note);
+  for (const [i, note] of notes.entries()) {
+    strike(sound, voice, base, note, notes[i + 1]?.at ?? seconds);
+  }
   const tail = TAIL * SAMPLE_RATE;
   for (let i = 0; i < tail; i++) {
     const at = sound.length - 1 - i;
@@ -46,6 +51,7 @@ function strike(
   voice: Voice,
   base: number,
   { at, pitch, strength = 1 }: Note,
+  until: number,
 ) {
   const { partials, attack, decay, bend = 0, slide = 0.05, breath = 0, waver = [0, 0] } = voice;
   const start = Math.round(at * SAMPLE_RATE);
@@ -64,7 +70,8 @@ function strike(
     // A gentle low pass takes the edge off the breath.
     air += 0.2 * (hiss() - air);
     sum += breath * air * Math.exp((-t * 5) / decay);
-    sound[i]! += strength * rise * sum;
+    const ring = Math.exp(-Math.max(0, at + t - until) / DAMPED);
+    sound[i]! += strength * rise * ring * sum;
   }
 }
 
