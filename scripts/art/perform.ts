@@ -45,9 +45,9 @@ function build({ zizu = [], things = [] }: Moment, cell: number): Group {
   return set;
 }
 
-function stand({ pose, at = [0, 0, 0], size = 1, ...shape }: Actor, cell: number): Group {
-  const zizu = new Zizu(pose, { round: shape.round ?? ROUND, cell });
-  if (shape.only) zizu.showOnly(shape.only);
+function stand({ pose, at = [0, 0, 0], size = 1, only, ...shape }: Actor, cell: number): Group {
+  const zizu = new Zizu(pose, { ...shape, round: shape.round ?? ROUND, cell });
+  if (only) zizu.showOnly(only);
   const place = new Group();
   place.position.set(...at);
   place.scale.setScalar(size);

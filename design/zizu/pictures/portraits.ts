@@ -1,5 +1,6 @@
 /** Single pictures of Zizu: the welcome, his head, his faces for the moods. */
 
+import { shown, shownShape } from '../figure/sites';
 import type { Face, Pose } from '../poses';
 import * as poses from '../poses';
 import type { Picture } from '../studio/picture';
@@ -11,6 +12,15 @@ export const welcome: Picture = {
   height: 960,
   view: { target: [0, 0.8, 0], span: 1.9, ground: 0.5 },
   at: () => ({ zizu: { pose: poses.welcome, round: 0.5 } }),
+};
+
+/** Faces the viewer with belly, upper arms and thighs in plain sight, since areas to touch are laid over them. */
+export const sites: Picture = {
+  file: 'zizu/zizu-sites',
+  width: 592,
+  height: 960,
+  view: { target: [0, 0.95, 0], span: 2.1, ground: 0.5 },
+  at: () => ({ zizu: { pose: shown, ...shownShape } }),
 };
 
 export const head: Picture = {
