@@ -42,6 +42,7 @@ import type { AppLinks } from '@/platform/links';
 import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
 import { createTextSharing, type ShareDevice, type TextSharing } from '@/platform/share';
 import { type Clock, realTimers, type Timers } from '@/platform/time';
+import type { LocalTexts } from '@/ui/scene3d';
 import type { AuthState, ShellState } from '../services/state';
 import type { AppConfig } from './config';
 import { createLifecycle } from './lifecycle';
@@ -69,6 +70,8 @@ export type AppServices = {
   config: AppConfig;
   clock: Clock;
   newId: IdGenerator;
+  /** Small texts that stay on this device, each under its key. */
+  localTexts: LocalTexts;
   preferences: PreferencesService;
   feedback: Feedback;
   share: TextSharing;
@@ -216,6 +219,10 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     config,
     clock,
     newId,
+    localTexts: {
+      get: (key) => getLocal(db, key),
+      set: (key, value) => setLocal(db, key, value),
+    },
     preferences,
     feedback,
     share: createTextSharing(deps.shareDevice),
