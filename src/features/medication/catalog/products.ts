@@ -56,7 +56,7 @@ const WEEKLY_INJECTIONS: Product[] = [
     maker: NOVO_NORDISK,
     color: '#1F7A6D',
     presentations: ['single-dose-pen', 'multi-dose-pen'],
-    dosesMg: SEMAGLUTIDE_WEIGHT_MG,
+    dosesMg: [...SEMAGLUTIDE_WEIGHT_MG, 7.2],
     source: `${EMA}wegovy`,
   },
   {
@@ -75,7 +75,7 @@ const WEEKLY_INJECTIONS: Product[] = [
     ingredient: TIRZEPATIDE,
     maker: ELI_LILLY,
     color: '#2F72B0',
-    presentations: ['single-dose-pen', 'vial'],
+    presentations: ['single-dose-pen', 'multi-dose-pen', 'vial'],
     dosesMg: TIRZEPATIDE_MG,
     source: 'https://uspl.lilly.com/zepbound/zepbound.html',
   },
