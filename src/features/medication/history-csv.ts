@@ -2,7 +2,7 @@ import type { DoseLogEntry } from './records';
 
 type Cell = string | number | null;
 
-const COLUMNS: readonly [name: string, cellOf: (log: DoseLogEntry, name: string) => Cell][] = [
+const CSV_COLUMNS: readonly [name: string, cellOf: (log: DoseLogEntry, name: string) => Cell][] = [
   ['medication', (_, name) => name],
   ['scheduled_for', (log) => log.scheduledFor],
   ['status', (log) => log.status],
@@ -22,8 +22,8 @@ export const doseLogsToCsv = (
 ): string => {
   const rows = [...logs]
     .sort((a, b) => compare(timeOf(a), timeOf(b)))
-    .map((log) => COLUMNS.map(([, cellOf]) => cellOf(log, nameOf(log.medicationId))));
-  return [COLUMNS.map(([name]) => name), ...rows]
+    .map((log) => CSV_COLUMNS.map(([, cellOf]) => cellOf(log, nameOf(log.medicationId))));
+  return [CSV_COLUMNS.map(([name]) => name), ...rows]
     .map((row) => `${row.map(writeCell).join(',')}\r\n`)
     .join('');
 };

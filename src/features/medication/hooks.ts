@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { useNow, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { useTranslator } from '@/i18n';
+import { deviceTimeZone } from '@/platform/time-zone';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import { findNextDose, type NextDose } from './next-dose';
 import type { DoseLogEntry, Medication, Regimen } from './records';
@@ -63,8 +64,7 @@ export const useNextDose = (): NextDose | null => {
   const { db } = useMedicationService();
   const nameOf = useDisplayName();
   const revision = useRevision();
-  // The time stands still within a minute, whatever else draws the screen again.
-  const minute = Math.floor(useNow().getTime() / 60_000);
+  const minute = minuteOf(useNow());
   const { clock } = useServices();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the revision and the minute ask to read again
   return useMemo(() => findNextDose(db, clock(), nameOf), [db, clock, nameOf, revision, minute]);
@@ -77,7 +77,7 @@ export const useNextDose = (): NextDose | null => {
 export const useSteadyNow = (): Date => {
   const now = useNow();
   const revision = useRevision();
-  const minute = Math.floor(now.getTime() / 60_000);
+  const minute = minuteOf(now);
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   return useMemo(() => now, [minute, revision]);
 };
@@ -88,6 +88,12 @@ export const usePrimaryMedicationId = (): string | null => {
   const first = useMedications()[0];
   return next?.medicationId ?? (first?.active ? first.id : null);
 };
+
+/**
+ * What is shown of a time stands still within a minute, whatever else draws the screen again. Only
+ * another time zone of the phone changes it at once: "tomorrow" can be today there.
+ */
+const minuteOf = (now: Date): string => `${Math.floor(now.getTime() / 60_000)} ${deviceTimeZone()}`;
 
 const useRevision = (): number => useStore(useMedicationService().store, (state) => state.revision);
 
