@@ -36,6 +36,8 @@ export interface Build {
   /** thickness at the trunk and at the paw */
   arm: [number, number];
   leg: [number, number];
+  /** the part of the arm from which on it does not melt into the trunk, even where both touch */
+  crisp: number;
   /** sizes against the usual figure */
   belly: number;
   paw: number;
@@ -49,6 +51,7 @@ export const builds = {
     apart: 0,
     arm: [0.094, 0.077],
     leg: [0.135, 0.092],
+    crisp: 0.55,
     belly: 1,
     paw: 1,
     head: 1,
@@ -60,6 +63,7 @@ export const builds = {
     apart: 0.03,
     arm: [0.122, 0.09],
     leg: [0.155, 0.1],
+    crisp: 1,
     belly: 1.09,
     paw: 1.1,
     head: 0.94,

@@ -19,7 +19,7 @@ export const sites: Picture = {
   file: 'zizu/zizu-sites',
   width: 592,
   height: 960,
-  view: { target: [0, 0.95, 0], span: 2.1, ground: 0.5 },
+  view: { target: [0, 0.955, 0], span: 2.13, ground: 0.5 },
   at: () => ({ zizu: { pose: shown, ...shownShape } }),
 };
 
