@@ -92,8 +92,13 @@ export const logTarget = (
   // A weekly dose can be days late. Logged for the next one, it would silence that one's reminder.
   const latest = pastDoses(schedule, logs, present, longestGap(schedule))?.at(-1);
   if (!latest) return next;
-  if (latest.state === 'open') return latest.scheduledFor;
-  return present - Date.parse(latest.scheduledFor) < untilNext ? null : next;
+  const latestAt = Date.parse(latest.scheduledFor);
+  // After a move to another weekday, a dose taken since then shows that this one was never due.
+  const isSettled = [...timesOf(logs.filter(isTaken))].some(
+    (time) => time > latestAt && time <= present,
+  );
+  if (latest.state === 'open' && !isSettled) return latest.scheduledFor;
+  return present - latestAt < untilNext ? null : next;
 };
 
 const NOTHING_ANSWERED: AnsweredSlots = { logged: new Set(), taken: new Set() };

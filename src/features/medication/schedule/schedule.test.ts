@@ -57,6 +57,7 @@ const custom: Recurrence = {
   ],
 };
 const EVENING = { ...DAILY, timeOfDay: '20:00' };
+const SATURDAYS: RegimenDraft = { ...DAILY, recurrence: { kind: 'weekly', weekdays: ['sat'] } };
 
 describe('the next dose', () => {
   test.each([
@@ -127,6 +128,13 @@ describe('the dose that a log answers', () => {
     ['none soon after a weekly dose', MONDAYS, '10 10:00', [monday], null],
     ['the next one when that is nearer', MONDAYS, '13 10:00', [monday], '15 09:00'],
     ['never an older one', MONDAYS, '17 10:00', [log('15 09:00')], null],
+    [
+      'the coming one two days early, after a move from Monday',
+      SATURDAYS,
+      '11',
+      [monday],
+      '13 09:00',
+    ],
     ['the first one before there was any', MONDAYS, '01 08:00', [], '01 09:00'],
     ['a monthly one three weeks late', every(30), '22 10:00', [], '01 09:00'],
     [
