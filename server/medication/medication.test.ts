@@ -22,5 +22,7 @@ it('gives phones the catalog with what the estimated level needs, and sends it o
   expect(catalog.records.map(({ pk, ...record }) => ({ ...record, pk: null }))).toEqual(
     bundled.records,
   );
-  for (const { id } of catalog.records) expect(chartParams(id, catalog), id).not.toBeNull();
+  for (const { id, form } of catalog.records) {
+    expect(chartParams(id, catalog) !== null, id).toBe(form === 'injectable');
+  }
 });

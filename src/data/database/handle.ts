@@ -202,14 +202,10 @@ const textBridge = (sqlite: Sqlite3Static, c: CFunctions) => {
   const take = (pointer: number, length: number): string => {
     const bytes = heap();
     if (length <= LONGEST_BY_LETTER) {
-      let plain = '';
-      let index = pointer;
-      for (; index < pointer + length; index += 1) {
-        const byte = bytes[index] as number;
-        if (byte > 127) break;
-        plain += String.fromCharCode(byte);
-      }
-      if (index === pointer + length) return plain;
+      const end = pointer + length;
+      let letters = 0;
+      for (let index = pointer; index < end; index += 1) letters |= bytes[index]!;
+      if (letters < 128) return plainText(bytes, pointer, end);
     }
     return decoder.decode(bytes.subarray(pointer, pointer + length));
   };
@@ -238,6 +234,26 @@ const textBridge = (sqlite: Sqlite3Static, c: CFunctions) => {
       }
     },
   };
+};
+
+/** Eight letters at a time: joined one by one, a long list is mostly work for the garbage collector. */
+const plainText = (bytes: Uint8Array, start: number, end: number): string => {
+  let text = '';
+  let i = start;
+  for (; i + 8 <= end; i += 8) {
+    text += String.fromCharCode(
+      bytes[i]!,
+      bytes[i + 1]!,
+      bytes[i + 2]!,
+      bytes[i + 3]!,
+      bytes[i + 4]!,
+      bytes[i + 5]!,
+      bytes[i + 6]!,
+      bytes[i + 7]!,
+    );
+  }
+  for (; i < end; i += 1) text += String.fromCharCode(bytes[i]!);
+  return text;
 };
 
 type Statement = { pointer: number; columns: string[]; parameters: number };
