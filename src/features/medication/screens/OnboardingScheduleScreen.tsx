@@ -1,22 +1,11 @@
-import { useState } from 'react';
-import { View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type TextStyle, View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
 import { continueJourney, JourneyHeader } from '@/features/onboarding';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
-import {
-  AppText,
-  Button,
-  Card,
-  Choices,
-  Errors,
-  LinkButton,
-  Screen,
-  StatTile,
-  spacing,
-  VemuIcon,
-} from '@/ui';
+import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, VemuIcon } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { localDateParts } from '../calendar';
 import { findRecord } from '../catalog';
@@ -24,6 +13,7 @@ import { formatDose, weekdayLabel } from '../format';
 import { weekOf } from '../history-view';
 import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
 import { BrandHeader } from '../parts/brands/BrandHeader';
+import { useFocusAfter } from '../parts/focus';
 import { MedicationIcon } from '../parts/MedicationIcon';
 import { MissingMedication } from '../parts/MissingMedication';
 import {
@@ -35,6 +25,7 @@ import {
 } from '../parts/regimen/day-part';
 import { ReminderTimeHint } from '../parts/regimen/ReminderTimeHint';
 import { saveErrors } from '../parts/save-errors';
+import { TextLink } from '../parts/TextLink';
 import {
   DEFAULT_REMINDER_TIME,
   type ErrorKey,
@@ -70,6 +61,8 @@ const FirstSchedule = ({
   const [dayPart, setDayPart] = useState<DayPart | null>(null);
   const [wantsTime, setWantsTime] = useState(false);
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const dayParts = useRef<View>(null);
+  useFocusAfter(wantsTime, dayParts, 'control');
 
   const frequency = offered.length === 1 ? (offered[0] ?? null) : chosen;
   const isWeekly = frequency === 'weekly';
@@ -110,25 +103,31 @@ const FirstSchedule = ({
         <AppText variant="title" accessibilityRole="header">
           {t('medication.journey.title')}
         </AppText>
-        <AppText tone="muted">{t('medication.journey.lead')}</AppText>
+        <AppText tone="muted" style={{ textWrap: 'balance' } as TextStyle}>
+          {t('medication.journey.lead')}
+        </AppText>
       </View>
       {record ? <BrandHeader record={record} /> : <OwnMedicationCard medication={medication} />}
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <StatTile
-          label={t('medication.journey.dose')}
-          value={formatDose(medication.doseAmount, medication.doseUnit, { digits }, t)}
-        />
-        <StatTile
-          label={t('medication.journey.frequency')}
-          value={t(
-            frequency ? `medication.journey.frequencies.${frequency}` : 'medication.journey.choose',
-          )}
+      <View style={{ gap: 14 }}>
+        <View style={{ flexDirection: 'row', gap: 12 }}>
+          <StatTile
+            label={t('medication.journey.dose')}
+            value={formatDose(medication.doseAmount, medication.doseUnit, { digits }, t)}
+          />
+          <StatTile
+            label={t('medication.journey.frequency')}
+            value={t(
+              frequency
+                ? `medication.journey.frequencies.${frequency}`
+                : 'medication.journey.choose',
+            )}
+          />
+        </View>
+        <TextLink
+          label={t('medication.journey.change')}
+          onPress={() => navigation.navigate('MedicationEdit', { medicationId: medication.id })}
         />
       </View>
-      <LinkButton
-        label={t('medication.journey.change')}
-        onPress={() => navigation.navigate('MedicationEdit', { medicationId: medication.id })}
-      />
       {offered.length > 1 && (
         <Choices
           label={t('medication.journey.howOften')}
@@ -167,7 +166,9 @@ const FirstSchedule = ({
       )}
       {frequency && (!isTimeOptional || wantsTime) && (
         <Question text={isTimeOptional ? undefined : t('medication.journey.whatTime')}>
-          <DayPartChoice chosen={dayPart} onChoose={setDayPart} wake={route.params.wake} />
+          <View ref={dayParts}>
+            <DayPartChoice chosen={dayPart} onChoose={setDayPart} wake={route.params.wake} />
+          </View>
         </Question>
       )}
       <Card tone="warm" style={{ flexDirection: 'row', alignItems: 'center', padding: 16 }}>

@@ -55,6 +55,7 @@ const RegimenEditor = ({
     startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), today }),
   );
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
   const isSaved = useRef(false);
   const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
   const draft = useMemo(() => toRegimenDraft(form), [form]);
@@ -62,12 +63,14 @@ const RegimenEditor = ({
 
   const addNewTime = () => {
     const times = addTime(form);
-    setErrors(times ? [] : ['medication.regimen.errors.customTimes']);
+    setErrors([]);
+    setAddErrors(times ? [] : ['medication.regimen.errors.customTimes']);
     if (times) change({ times });
   };
 
   const save = () => {
     if (isSaved.current) return;
+    setAddErrors([]);
     const found = validateRegimen(draft);
     setErrors(found);
     if (found.length > 0) return;
@@ -102,6 +105,7 @@ const RegimenEditor = ({
         onChange={change}
         kinds={allowedRecurrences(record)}
         onAddTime={addNewTime}
+        addErrors={addErrors}
       />
       <ReminderFields form={form} onChange={change} medicationForm={medication.form} />
       <StartDateField

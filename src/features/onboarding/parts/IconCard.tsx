@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type TextStyle, View } from 'react-native';
 import { AppText, Card, spacing, VemuIcon, type VemuIconName } from '@/ui';
 
 type IconCardProps = { icon: VemuIconName; title: string; body: string; trailing?: ReactNode };
@@ -9,10 +9,12 @@ export const IconCard = ({ icon, title, body, trailing }: IconCardProps) => (
     <VemuIcon name={icon} size={44} />
     <View style={{ flex: 1, gap: 2 }}>
       <AppText bold>{title}</AppText>
-      <AppText variant="caption" tone="muted">
+      <AppText variant="caption" tone="muted" style={NO_LONE_WORD}>
         {body}
       </AppText>
     </View>
     {trailing}
   </Card>
 );
+
+const NO_LONE_WORD = { textWrap: 'pretty' } as TextStyle;

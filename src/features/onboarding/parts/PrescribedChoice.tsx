@@ -1,4 +1,5 @@
-import { View, type ViewStyle } from 'react-native';
+import { useId } from 'react';
+import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, radii, Touchable, usePalette, VemuIcon, type VemuIconName } from '@/ui';
 import { RadioGroup, tabStop } from '@/ui/controls/RadioGroup';
@@ -23,6 +24,7 @@ export const PrescribedChoice = ({ chosen, onChoose }: PrescribedChoiceProps) =>
     value,
     label: t(`onboarding.knowYou.med.${value}.title`),
   }));
+  const bodyId = useId();
   const reachable = tabStop(options, (value) => value === chosen);
   return (
     <RadioGroup label={t('onboarding.prescribed.title')} style={{ gap: 12 }}>
@@ -33,6 +35,7 @@ export const PrescribedChoice = ({ chosen, onChoose }: PrescribedChoiceProps) =>
             key={value}
             role="radio"
             label={label}
+            describedBy={bodyId + value}
             checked={isChosen}
             onPress={() => onChoose(value)}
             tabIndex={value === reachable ? 0 : -1}
@@ -47,7 +50,7 @@ export const PrescribedChoice = ({ chosen, onChoose }: PrescribedChoiceProps) =>
             <RadioMark isChosen={isChosen} />
             <View style={{ flex: 1, gap: 2 }}>
               <AppText bold>{label}</AppText>
-              <AppText variant="caption" tone="muted">
+              <AppText id={bodyId + value} variant="caption" tone="muted" style={NO_LONE_WORD}>
                 {t(`onboarding.knowYou.med.${value}.body`)}
               </AppText>
             </View>
@@ -67,6 +70,8 @@ const RadioMark = ({ isChosen }: { isChosen: boolean }) => {
     </View>
   );
 };
+
+const NO_LONE_WORD = { textWrap: 'pretty' } as TextStyle;
 
 const ROW: ViewStyle = {
   flexDirection: 'row',

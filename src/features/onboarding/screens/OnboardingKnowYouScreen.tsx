@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { type ScrollView, View } from 'react-native';
+import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { ZizuSceneArt } from '@/features/companion';
@@ -72,12 +72,14 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
         onSelect={setChoice}
         testID="wake-time"
       />
-      {choice && (
-        <>
-          <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>
-          <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>
-        </>
-      )}
+      <View aria-live="polite" style={choice ? ANSWERS : NO_ROOM}>
+        {choice && (
+          <>
+            <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>
+            <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>
+          </>
+        )}
+      </View>
       <Button
         label={t('common.continue')}
         disabled={!choice}
@@ -87,3 +89,8 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
     </Screen>
   );
 };
+
+const ANSWERS: ViewStyle = { gap: 18 };
+
+// Must be there before it speaks, yet empty it would stand as a second gap.
+const NO_ROOM: ViewStyle = { position: 'absolute' };

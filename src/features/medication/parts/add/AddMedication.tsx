@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { Button, Errors, Screen } from '@/ui';
@@ -6,6 +6,7 @@ import type { RouteProps } from '@/ui/navigation';
 import { type CatalogRecord, findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
 import type { MedicationForm } from '../../records';
+import { useFocusAfter } from '../focus';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';
@@ -25,7 +26,8 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
   const [draft, setDraft] = useState(() => startDraft(null, { form, customName }));
   const [step, setStep] = useState<Step>(isNamed ? 'details' : form ? 'brand' : 'form');
   const [listedForm, setListedForm] = useState<MedicationForm | null>((!isNamed && form) || null);
-  const scroll = useFocusOnNewStep(step);
+  const scroll = useRef<ScrollView>(null);
+  useFocusAfter(step, scroll, 'title');
   const record = findRecord(catalog, draft.catalogId);
   const { errors, startAnew, save } = useSaving(toMedicationDraft(draft, record, null));
   const hasList = catalog.records.length > 0;
@@ -95,16 +97,4 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
       />
     </Screen>
   );
-};
-
-/** What was pressed went with its step: keys and screen readers go on in the new one. */
-const useFocusOnNewStep = (step: Step) => {
-  const scroll = useRef<ScrollView>(null);
-  const shown = useRef(step);
-  useEffect(() => {
-    if (shown.current === step) return;
-    shown.current = step;
-    (scroll.current as unknown as HTMLElement | null)?.focus({ preventScroll: true });
-  }, [step]);
-  return scroll;
 };

@@ -1,10 +1,11 @@
 import { View } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { AppText, LinkButton } from '@/ui';
+import { AppText, LinkButton, spacing } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 import type { MedicationForm } from '../../records';
 import { BrandPicker } from '../brands/BrandPicker';
+import { TextLink } from '../TextLink';
 
 const SCENES = {
   injectable: { journey: 'pen-brand', later: 'med-react-pen' },
@@ -35,11 +36,11 @@ export const BrandStep = ({
       <View style={{ alignItems: 'center' }}>
         <ZizuSceneArt scene={SCENES[form][journey ? 'journey' : 'later']} size={180} />
       </View>
-      <View>
+      <View style={{ gap: spacing.sm }}>
         <AppText variant="title" accessibilityRole="header">
           {t(`medication.add.${form}.brandTitle`)}
         </AppText>
-        <LinkButton label={t('medication.add.changeForm')} onPress={onBack} />
+        <TextLink label={t('medication.add.changeForm')} onPress={onBack} />
       </View>
       {records.length > 0 ? (
         <BrandPicker records={records} onPick={onPick} onCustom={onCustom} />

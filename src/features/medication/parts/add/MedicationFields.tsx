@@ -1,11 +1,12 @@
 import { Image, View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Choices, Group, InfoNote, LinkButton, Panel, SwitchRow, TextField } from '@/ui';
+import { AppText, Choices, Group, InfoNote, Panel, SwitchRow, TextField } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 import { doseChoices } from '../../dose-amounts';
 import { CUSTOM_NAME_MAX, FORMS, type Medication } from '../../records';
 import { BrandHeader } from '../brands/BrandHeader';
 import { DoseAmountInput } from '../DoseAmountInput';
+import { TextLink } from '../TextLink';
 import { DoseScene } from './DoseScene';
 import { doseImage } from './dose-images';
 import type { EditDraft } from './draft';
@@ -115,7 +116,7 @@ const OwnMedication = ({ draft, onChange, onChooseAgain }: OwnMedicationProps) =
         />
       </View>
       {onChooseAgain && (
-        <LinkButton label={t('medication.picker.backToList')} onPress={onChooseAgain} />
+        <TextLink label={t('medication.picker.backToList')} onPress={onChooseAgain} />
       )}
     </Panel>
   );

@@ -44,8 +44,14 @@ export const BrandMark = ({ record, size = 'md' }: BrandMarkProps) => {
   return (
     <View aria-hidden style={[box, { backgroundColor: ground, borderColor: ground }]}>
       <FitLine>
-        <Text style={[typeface(language, 'extrabold'), { color: ink, fontSize: font }]}>
-          {record.names[language]}
+        <Text
+          numberOfLines={1}
+          style={[
+            typeface(language, 'extrabold'),
+            { maxWidth: (width - 2 * padding) / MIN_SCALE, color: ink, fontSize: font },
+          ]}
+        >
+          {brandOf(record.names[language])}
         </Text>
       </FitLine>
     </View>
@@ -65,6 +71,12 @@ export const BrandRowMark = ({
     <ColorDot color={color} reach={3} />
   </View>
 );
+
+/** Without what tells the records of one brand apart: beside the mark stands the whole name. */
+const brandOf = (name: string): string => name.replace(/\s*\(.*\)$/, '') || name;
+
+/** What is longer still is cut: smaller letters could not be read. */
+const MIN_SCALE = 0.6;
 
 const BOX: ViewStyle = {
   flexShrink: 0,

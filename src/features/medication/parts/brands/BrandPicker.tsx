@@ -62,7 +62,7 @@ export const BrandPicker = ({ records, onPick, onCustom }: BrandPickerProps) => 
           ))}
         </View>
       ))}
-      <View aria-live="polite">
+      <View aria-live="polite" style={groups.length > 0 && NO_ROOM}>
         {groups.length === 0 && <AppText tone="muted">{t('medication.picker.noMatch')}</AppText>}
       </View>
       <LinkButton label={t('medication.picker.notListed')} onPress={onCustom} />
@@ -102,6 +102,9 @@ const BrandCard = ({ record, onPress }: { record: CatalogRecord; onPress: () => 
     </>
   );
 };
+
+// Must be there before it speaks, yet empty it would stand as a second gap.
+const NO_ROOM: ViewStyle = { position: 'absolute' };
 
 const CARD: ViewStyle = {
   flexDirection: 'row',

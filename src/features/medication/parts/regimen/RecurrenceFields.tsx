@@ -1,9 +1,21 @@
-import { View } from 'react-native';
+import { useRef, useState } from 'react';
+import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Choices, Group, IconButton, Panel, spacing, ValuePicker } from '@/ui';
+import {
+  AppText,
+  Button,
+  Choices,
+  Errors,
+  Group,
+  IconButton,
+  Panel,
+  spacing,
+  ValuePicker,
+} from '@/ui';
 import { weekdayLabel } from '../../format';
-import { INTERVAL_DAYS, type RecurrenceKind } from '../../records';
+import { type CustomTime, type ErrorKey, INTERVAL_DAYS, type RecurrenceKind } from '../../records';
+import { useFocusAfter } from '../focus';
 import { isSameTime, type RegimenForm } from './form';
 import { TimeOfDay } from './TimeOfDay';
 import { WeekdayButtons } from './WeekdayButtons';
@@ -13,9 +25,17 @@ type FieldsProps = { form: RegimenForm; onChange: (change: Partial<RegimenForm>)
 type RecurrenceFieldsProps = FieldsProps & {
   kinds: readonly RecurrenceKind[];
   onAddTime: () => void;
+  /** Why the new time was not added. */
+  addErrors: readonly ErrorKey[];
 };
 
-export const RecurrenceFields = ({ form, onChange, kinds, onAddTime }: RecurrenceFieldsProps) => {
+export const RecurrenceFields = ({
+  form,
+  onChange,
+  kinds,
+  onAddTime,
+  addErrors,
+}: RecurrenceFieldsProps) => {
   const { t } = useTranslator();
   return (
     <Group label={t('medication.regimen.recurrence')}>
@@ -32,7 +52,7 @@ export const RecurrenceFields = ({ form, onChange, kinds, onAddTime }: Recurrenc
       {form.kind === 'weekly' && <WeekdayFields form={form} onChange={onChange} />}
       {form.kind === 'every_n_days' && <IntervalField form={form} onChange={onChange} />}
       {form.kind === 'custom' && (
-        <CustomFields form={form} onChange={onChange} onAddTime={onAddTime} />
+        <CustomFields form={form} onChange={onChange} onAddTime={onAddTime} addErrors={addErrors} />
       )}
     </Group>
   );
@@ -78,42 +98,22 @@ const CustomFields = ({
   form,
   onChange,
   onAddTime,
-}: FieldsProps & Pick<RecurrenceFieldsProps, 'onAddTime'>) => {
+  addErrors,
+}: FieldsProps & Pick<RecurrenceFieldsProps, 'onAddTime' | 'addErrors'>) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { times, newWeekday, newTime } = form;
+  const fields = useRef<View>(null);
+  const [removals, setRemovals] = useState(0);
+  useFocusAfter(removals, fields, 'control');
+  const remove = (time: CustomTime) => {
+    onChange({ times: times.filter((each) => !isSameTime(each, time)) });
+    setRemovals(removals + 1);
+  };
   return (
-    <View style={{ gap: spacing.md }}>
-      {times.length > 0 && (
-        <Panel>
-          <AppText variant="caption" tone="muted" bold>
-            {t('medication.regimen.customTimes')}
-          </AppText>
-          {times.map((each) => {
-            const weekday = weekdayLabel(each.weekday, t);
-            const { time } = each;
-            return (
-              <View
-                key={`${each.weekday} ${time}`}
-                style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.sm }}
-              >
-                <AppText weight="semibold" style={{ flex: 1 }}>
-                  {t('medication.regimen.customTime', {
-                    weekday,
-                    time: bidiIsolate(shapeDigits(time, digits)),
-                  })}
-                </AppText>
-                <IconButton
-                  icon="trash"
-                  kind="plain"
-                  accessibilityLabel={t('medication.regimen.removeTime', { weekday, time })}
-                  onPress={() => onChange({ times: times.filter((one) => !isSameTime(one, each)) })}
-                />
-              </View>
-            );
-          })}
-        </Panel>
-      )}
+    <View ref={fields} style={{ gap: spacing.md }}>
+      <View aria-live="polite" style={times.length === 0 && NO_ROOM}>
+        {times.length > 0 && <TimeList times={times} onRemove={remove} />}
+      </View>
       <WeekdayButtons
         selected={[newWeekday]}
         onSelect={(weekday) => onChange({ newWeekday: weekday })}
@@ -126,6 +126,47 @@ const CustomFields = ({
         onPress={onAddTime}
         testID="regimen-add-time"
       />
+      <Errors keys={addErrors} />
     </View>
   );
 };
+
+type TimeListProps = { times: readonly CustomTime[]; onRemove: (time: CustomTime) => void };
+
+const TimeList = ({ times, onRemove }: TimeListProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  return (
+    <Panel>
+      <AppText variant="caption" tone="muted" bold>
+        {t('medication.regimen.customTimes')}
+      </AppText>
+      {times.map((each) => {
+        const weekday = weekdayLabel(each.weekday, t);
+        const { time } = each;
+        return (
+          <View
+            key={`${each.weekday} ${time}`}
+            style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.sm }}
+          >
+            <AppText weight="semibold" style={{ flex: 1 }}>
+              {t('medication.regimen.customTime', {
+                weekday,
+                time: bidiIsolate(shapeDigits(time, digits)),
+              })}
+            </AppText>
+            <IconButton
+              icon="trash"
+              kind="plain"
+              accessibilityLabel={t('medication.regimen.removeTime', { weekday, time })}
+              onPress={() => onRemove(each)}
+            />
+          </View>
+        );
+      })}
+    </Panel>
+  );
+};
+
+// Must be there before it speaks, yet empty it would stand as a second gap.
+const NO_ROOM: ViewStyle = { position: 'absolute' };

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Group, Panel, SwitchRow } from '@/ui';
 import type { MedicationForm } from '../../records';
+import { useFocusAfter } from '../focus';
 import type { RegimenForm } from './form';
 import { ReminderTimeHint } from './ReminderTimeHint';
 import { TimeOfDay } from './TimeOfDay';
@@ -16,6 +17,8 @@ type ReminderFieldsProps = {
 export const ReminderFields = ({ form, onChange, medicationForm }: ReminderFieldsProps) => {
   const { t } = useTranslator();
   const [wantsTime, setWantsTime] = useState(false);
+  const time = useRef<View>(null);
+  useFocusAfter(wantsTime, time, 'control');
   const { kind, timeOfDay } = form;
   const isTimeOptional = kind === 'weekly' && medicationForm === 'injectable';
   return (
@@ -28,11 +31,13 @@ export const ReminderFields = ({ form, onChange, medicationForm }: ReminderField
           />
         )}
         {kind !== 'custom' && (!isTimeOptional || wantsTime) && (
-          <TimeOfDay
-            value={timeOfDay}
-            onChange={(time) => onChange({ timeOfDay: time })}
-            testID="regimen-time"
-          />
+          <View ref={time}>
+            <TimeOfDay
+              value={timeOfDay}
+              onChange={(next) => onChange({ timeOfDay: next })}
+              testID="regimen-time"
+            />
+          </View>
         )}
         <SwitchRow
           label={t('medication.regimen.reminders')}

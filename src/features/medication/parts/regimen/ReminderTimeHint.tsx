@@ -1,7 +1,8 @@
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, LinkButton } from '@/ui';
+import { AppText } from '@/ui';
+import { TextLink } from '../TextLink';
 
 type ReminderTimeHintProps = {
   time: string;
@@ -14,7 +15,7 @@ export const ReminderTimeHint = ({ time, onChangeTime }: ReminderTimeHintProps) 
   const { t } = useTranslator();
   const shown = shapeDigits(time, useDigits());
   return (
-    <View style={{ gap: 4 }}>
+    <View style={{ gap: 6 }}>
       <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: 16 }}>
         <AppText weight="semibold" style={{ flex: 1 }}>
           {t('medication.regimen.reminderTime')}
@@ -25,7 +26,7 @@ export const ReminderTimeHint = ({ time, onChangeTime }: ReminderTimeHintProps) 
         {t('medication.regimen.reminderTimeHint', { time: bidiIsolate(shown) })}
       </AppText>
       {onChangeTime && (
-        <LinkButton label={t('medication.regimen.changeTime')} onPress={onChangeTime} />
+        <TextLink label={t('medication.regimen.changeTime')} onPress={onChangeTime} />
       )}
     </View>
   );
