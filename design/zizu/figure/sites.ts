@@ -51,11 +51,11 @@ interface LimbPatch extends Patch {
   thick: number;
 }
 
-const BELLY: Patch = { wide: 0.52, high: 0.36, corner: 0.14 };
+const BELLY: Patch = { wide: 0.52, high: 0.36, corner: 0.15 };
 /** The front, between groin and knee. */
 const THIGH: LimbPatch = {
-  wide: 0.24,
-  high: 0.22,
+  wide: 0.275,
+  high: 0.235,
   corner: 0.055,
   along: 0.53,
   facing: [0.1, 0, 1],
@@ -66,7 +66,7 @@ const ARM: LimbPatch = {
   wide: 0.25,
   high: 0.22,
   corner: 0.055,
-  along: 0.45,
+  along: 0.42,
   facing: [1, 0.3, -0.6],
   thick: 0.115,
 };
