@@ -22,7 +22,7 @@
  */
 export { weekdayOf } from './calendar';
 export { displayName, findRecord } from './catalog';
-export { formatCountdown, formatDose, weekdayLabel } from './format';
+export { formatCountdown, formatDose, formatPast, weekdayLabel } from './format';
 export {
   useCatalog,
   useMedications,

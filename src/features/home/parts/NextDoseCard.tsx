@@ -1,14 +1,16 @@
 import { View, type ViewStyle } from 'react-native';
-import { usePreferences } from '@/app/services';
+import { useNow, usePreferences } from '@/app/services';
 import {
   formatCountdown,
   formatDose,
+  formatPast,
   type NextDose,
   useNextDose,
   weekdayLabel,
   weekdayOf,
 } from '@/features/medication';
 import {
+  bidiIsolate,
   type DatePreferences,
   formatDate,
   formatTime,
@@ -16,7 +18,7 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
-import { AppText, Button, Card, radii, spacing, usePalette, VemuIcon } from '@/ui';
+import { AppText, Button, Card, radii, spacing, useFontScale, usePalette, VemuIcon } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 
 /** The next dose of all medications, and the button that logs it. */
@@ -47,6 +49,7 @@ const Due = ({ next }: { next: NextDose }) => {
         <TimeLeft next={next} />
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
+      <OpenDose scheduledFor={logScheduledFor} />
       {hasRoute('DoseLog') && (
         <Button
           icon="syringe"
@@ -99,15 +102,15 @@ const When = ({ next }: { next: NextDose }) => {
   const preferences = usePreferences();
   const { at, displayName: name, doseAmount, doseUnit } = next;
   const date = formatDate(new Date(at), preferences, t);
-  const dose = formatDose(doseAmount, doseUnit, preferences, t);
+  const dose = formatDose(doseAmount, doseUnit, preferences, t).replace(' ', '\u00a0');
   return (
-    <View style={WORDS}>
+    <View style={[WORDS, { flexBasis: 120 * useFontScale() }]}>
       <Title />
       <AppText variant="heading" testID="next-dose-day">
         {dayAndTime(next, preferences, t)}
       </AppText>
       <AppText variant="caption" tone="muted" testID="next-dose-when">
-        {t('home.heroDate', { date, name, dose })}
+        {t('home.heroDate', { date, name: bidiIsolate(name), dose: bidiIsolate(dose) })}
       </AppText>
     </View>
   );
@@ -119,6 +122,25 @@ const dayAndTime = ({ at, day }: NextDose, preferences: DatePreferences, t: Tran
   return day === 'later'
     ? t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time })
     : t(`home.when.${day}`, { time });
+};
+
+/**
+ * While an earlier dose waits for its entry, the button means that one. Said here, so that nobody
+ * takes the days left until the next dose for a sign that today's was taken.
+ */
+const OpenDose = ({ scheduledFor }: { scheduledFor: string | null }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useNow();
+  const date = scheduledFor === null ? null : new Date(scheduledFor);
+  if (!date || date > now) return null;
+  return (
+    <AppText variant="caption" weight="bold" tone="warm" testID="next-dose-open">
+      {formatPast(date, now, preferences, t)}
+      {t('medication.metaSeparator')}
+      {t('medication.history.states.open')}
+    </AppText>
+  );
 };
 
 const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
@@ -179,12 +201,13 @@ const Cycle = ({ length, day, week }: CycleProps) => {
   );
 };
 
-// With large text the time left moves below the words.
+// With large text the time left moves below the words and takes the width there.
 const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 };
 
-const WORDS: ViewStyle = { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 };
+const WORDS: ViewStyle = { flexGrow: 1000, flexShrink: 1, flexBasis: 120, gap: 2 };
 
 const LEFT: ViewStyle = {
+  flexGrow: 1,
   alignItems: 'center',
   justifyContent: 'center',
   minWidth: 72,
