@@ -15,16 +15,15 @@ export const useNow = (): Date => {
   useEffect(() => {
     let timer: TimerHandle;
     const waitForNextMinute = () => {
-      timer = realTimers.set(
-        () => {
-          redraw();
-          waitForNextMinute();
-        },
-        MINUTE_MS - (clock().getTime() % MINUTE_MS),
-      );
+      timer = realTimers.set(tell, MINUTE_MS - (clock().getTime() % MINUTE_MS));
+    };
+    const tell = () => {
+      realTimers.clear(timer);
+      redraw();
+      waitForNextMinute();
     };
     waitForNextMinute();
-    const stopListening = subscribeForeground(redraw);
+    const stopListening = subscribeForeground(tell);
     return () => {
       realTimers.clear(timer);
       stopListening();
