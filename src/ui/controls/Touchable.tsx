@@ -68,6 +68,7 @@ export const Touchable = ({
       {...{
         'aria-describedby': describedBy,
         tabIndex,
+        dataSet: focusInside ? { focus: 'inside' } : undefined,
         // The kit's own state must answer within a frame of the touch.
         delayPressIn: 0,
         onKeyDown: SPACE_ROLES.has(role) && !disabled ? pressOnSpace(onPress) : undefined,
