@@ -47,6 +47,7 @@ const galleryShots = (): Shot[] =>
       open: async (page, address) => {
         await page.goto(`${address}&section=${section}`);
         await page.locator('#root > *').first().waitFor();
+        if (section === 'scene') await page.getByTestId('scene-news').getByText('ready').waitFor();
         const height = await page.evaluate(() => document.documentElement.scrollHeight);
         const size = page.viewportSize();
         if (size) await page.setViewportSize({ width: size.width, height: Math.min(height, 6000) });
