@@ -6,12 +6,15 @@ import { type Destination, type RouteName, useNavigation } from '@/ui/navigation
 import { ActionTile } from './parts/ActionTile';
 
 /** Shown once the screen that it leads to exists. */
-export type Tile = { to: RouteName; Tile: ComponentType };
+export type Tile = { to: RouteName; Tile: ComponentType<TileProps> };
+
+type TileProps = { isAlone: boolean };
 
 type Places<Name extends string> = Record<Name, Tile | null>;
 
-const WeightTile = () => (
+const WeightTile = (props: TileProps) => (
   <PlainTile
+    {...props}
     to={['WeightLog']}
     icon="weight"
     label="quickLog.weight.title"
@@ -19,8 +22,9 @@ const WeightTile = () => (
   />
 );
 
-const WorkoutTile = () => (
+const WorkoutTile = (props: TileProps) => (
   <PlainTile
+    {...props}
     to={['WorkoutHome']}
     icon="activity"
     label="zizuTab.workout"
@@ -29,7 +33,7 @@ const WorkoutTile = () => (
 );
 
 /** Opens the log of the dose that is due, and for somebody without a medication the way to add one. */
-const DoseTile = () => {
+const DoseTile = ({ isAlone }: TileProps) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const next = useNextDose();
@@ -47,6 +51,7 @@ const DoseTile = () => {
       label={t('quickLog.dose.title')}
       hint={next?.displayName ?? t('quickLog.dose.none')}
       onPress={open}
+      isAlone={isAlone}
       testID="zizu-to-DoseLog"
     />
   );
@@ -69,10 +74,15 @@ export const TILE_ROWS: readonly (readonly Tile[])[] = [FIRST_ROW, SECOND_ROW].m
   Object.values(places).filter((tile) => tile !== null),
 );
 
-type PlainTileProps = { to: Destination; icon: VemuIconName; label: PlainKey; hint: PlainKey };
+type PlainTileProps = TileProps & {
+  to: Destination;
+  icon: VemuIconName;
+  label: PlainKey;
+  hint: PlainKey;
+};
 
 /** For what has no state of its own today. */
-const PlainTile = ({ to, icon, label, hint }: PlainTileProps) => {
+const PlainTile = ({ to, icon, label, hint, isAlone }: PlainTileProps) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   return (
@@ -81,6 +91,7 @@ const PlainTile = ({ to, icon, label, hint }: PlainTileProps) => {
       label={t(label)}
       hint={t(hint)}
       onPress={() => navigation.navigate(...to)}
+      isAlone={isAlone}
       testID={`zizu-to-${to[0]}`}
     />
   );

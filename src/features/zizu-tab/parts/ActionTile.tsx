@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import type { ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import {
   AppText,
   radii,
@@ -15,11 +15,20 @@ type ActionTileProps = {
   label: string;
   hint?: string;
   onPress: () => void;
+  /** With the whole row to itself, the words stand beside the picture. */
+  isAlone?: boolean;
   testID?: string;
 };
 
 /** One thing to log, with how it stands today. */
-export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTileProps) => {
+export const ActionTile = ({
+  icon,
+  label,
+  hint,
+  onPress,
+  isAlone = false,
+  testID,
+}: ActionTileProps) => {
   const { line, surface } = usePalette();
   const flexBasis = TILE_WIDTH * useFontScale();
   const hintId = useId();
@@ -32,18 +41,26 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
       style={(pressed) => [
         TILE,
         { flexBasis, borderColor: line, backgroundColor: surface },
+        isAlone && ALONE,
         pressed && { transform: [{ scale: 0.98 }] },
       ]}
     >
       <VemuIcon name={icon} size={40} />
-      <AppText variant="caption" weight="bold">
-        {label}
-      </AppText>
-      {hint && (
-        <AppText id={hintId} variant="micro" weight="regular" tone="muted">
-          {hint}
+      <View style={{ flexShrink: 1, gap: 4 }}>
+        <AppText variant={isAlone ? 'body' : 'caption'} weight="bold">
+          {label}
         </AppText>
-      )}
+        {hint && (
+          <AppText
+            id={hintId}
+            variant={isAlone ? 'caption' : 'micro'}
+            weight="regular"
+            tone="muted"
+          >
+            {hint}
+          </AppText>
+        )}
+      </View>
     </Touchable>
   );
 };
@@ -59,3 +76,5 @@ const TILE: ViewStyle = {
   borderWidth: 1,
   borderRadius: radii.lg,
 };
+
+const ALONE: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16 };

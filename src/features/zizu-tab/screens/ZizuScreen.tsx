@@ -54,7 +54,7 @@ const Tiles = () => {
     .map((row) => (
       <View key={row[0]?.to} style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
         {row.map(({ to, Tile }) => (
-          <Tile key={to} />
+          <Tile key={to} isAlone={row.length === 1} />
         ))}
       </View>
     ));
