@@ -18,6 +18,8 @@ export type TouchableProps = {
   disabled?: boolean;
   busy?: boolean;
   checked?: boolean;
+  /** For a button that stays chosen. */
+  selected?: boolean;
   expanded?: boolean;
   /** Id of the element whose text is read after the label, as a hint. */
   describedBy?: string;
@@ -40,6 +42,7 @@ export const Touchable = ({
   disabled = false,
   busy,
   checked,
+  selected,
   expanded,
   describedBy,
   slop = 0,
@@ -67,6 +70,7 @@ export const Touchable = ({
       ]}
       {...{
         'aria-describedby': describedBy,
+        'aria-pressed': selected,
         tabIndex,
         dataSet: focusInside ? { focus: 'inside' } : undefined,
         // The kit's own state must answer within a frame of the touch.
