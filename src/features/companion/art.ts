@@ -46,6 +46,9 @@ export const ZIZU_POSE_ASPECT = 0.75;
 
 export const ZIZU_WELCOME = picture('zizu-welcome');
 
+/** With the places for injections in plain sight. */
+export const ZIZU_SITES = picture('zizu-sites');
+
 export const ZIZU_HEAD = picture('zizu-head');
 
 /** Zizu from slim to round, in square cells read like a page. */

@@ -6,6 +6,7 @@ export {
   ZIZU_POSES,
   ZIZU_SCENES,
   ZIZU_SHAPE,
+  ZIZU_SITES,
   ZIZU_WELCOME,
   type ZizuPoseName,
   type ZizuSceneName,
