@@ -51,14 +51,14 @@ interface LimbPatch extends Patch {
   thick: number;
 }
 
-const BELLY: Patch = { wide: 0.52, high: 0.36, corner: 0.15 };
+const BELLY: Patch = { wide: 0.465, high: 0.36, corner: 0.15 };
 /** The front, between groin and knee. */
 const THIGH: LimbPatch = {
-  wide: 0.275,
-  high: 0.235,
+  wide: 0.25,
+  high: 0.23,
   corner: 0.055,
   along: 0.53,
-  facing: [0.1, 0, 1],
+  facing: [0.04, 0, 1],
   thick: 0.14,
 };
 /** The middle third of the upper arm, where its back meets its outer side. */
