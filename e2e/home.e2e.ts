@@ -1,6 +1,8 @@
-import type { Browser, BrowserContextOptions } from 'playwright-core';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
+import type { Database } from '@/data/database';
 import { launchBrowser, phone } from './support/browser';
+import { fillTreatment } from './support/doses';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -12,12 +14,19 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 
-const seededPage = async (options: BrowserContextOptions = {}) => {
+const seededPage = async (
+  options: BrowserContextOptions = {},
+  fill?: (db: Database) => void,
+): Promise<Page> => {
   const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
   const page = await context.newPage();
-  await seedOnboarded(page, appUrl);
+  await seedOnboarded(page, appUrl, fill);
   return page;
 };
+
+/** The phone is picked up again. */
+const pickUp = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 it('turns the greeting with the clock of the phone, while it is looked at', async () => {
   const page = await seededPage({ timezoneId: 'Asia/Tehran' });
@@ -38,4 +47,53 @@ it('is there at once, whatever the server and the pictures do', async () => {
   await page.goto(appUrl, { waitUntil: 'commit' });
   await page.getByTestId('home-greeting').waitFor();
   expect(await page.getByTestId('home-zizu-title').textContent()).toBe("I'm here with you.");
+});
+
+it('tells the next dose by the clock of the phone, wherever that is moved', async () => {
+  const page = await seededPage({ timezoneId: undefined }, (db) => {
+    fillTreatment(db, {
+      days: 0,
+      regimen: {
+        recurrence: { kind: 'weekly', weekdays: ['mon'] },
+        timeOfDay: '09:00',
+        timeZone: 'Europe/Berlin',
+        startDate: '2026-06-15',
+      },
+    });
+  });
+  const device = await page.context().newCDPSession(page);
+  const travelTo = (timezoneId: string) =>
+    device.send('Emulation.setTimezoneOverride', { timezoneId });
+  const expectHome = async (day: string, left: string, date: string) => {
+    const read = async () => [
+      await page.getByTestId('next-dose-day').textContent(),
+      await page.getByTestId('next-dose-countdown').getAttribute('aria-label'),
+      await page.getByTestId('home-date').textContent(),
+    ];
+    await expect.poll(read).toEqual([day, left, date]);
+  };
+
+  await travelTo('Europe/Berlin');
+  await page.clock.install({ time: '2026-06-21T20:30:00Z' });
+  await page.goto(appUrl);
+  await page.getByTestId('next-dose').waitFor();
+  await page.clock.pauseAt('2026-06-21T20:30:20Z');
+  await expectHome('Tomorrow, 09:00', 'In 10 hours 30 minutes', '21 June 2026 · week 1');
+
+  await travelTo('Asia/Tokyo');
+  await pickUp(page);
+  await expectHome('Today, 16:00', 'In 10 hours 30 minutes', '22 June 2026 · week 2');
+  await travelTo('Europe/Berlin');
+
+  await page.clock.setSystemTime('2026-06-21T21:59:40Z');
+  await pickUp(page);
+  await expectHome('Tomorrow, 09:00', 'In 9 hours 1 minute', '21 June 2026 · week 1');
+  await page.clock.runFor('00:21');
+  await expectHome('Today, 09:00', 'In 9 hours 0 minutes', '22 June 2026 · week 2');
+
+  await page.clock.setSystemTime('2026-06-22T07:00:00Z');
+  await pickUp(page);
+  await expectHome('Mon, 09:00', 'In 7 days 0 hours', '22 June 2026 · week 2');
+  const open = page.getByTestId('next-dose-open');
+  expect(await open.textContent()).toBe('Today, 09:00 · Not logged yet');
 });

@@ -84,6 +84,21 @@ describe('the tabs', () => {
     await expectStack('Home', 'Settings');
   });
 
+  it('begin home anew, but leave it as it is below another screen', async () => {
+    await open();
+    const home = await page.getByTestId('Home-screen').elementHandle();
+    await tap('tab-meds');
+    await expectStack('Home', 'MedicationList');
+    await page.goBack();
+    await expectStack('Home');
+    expect(await home?.isVisible()).toBe(true);
+    await tap('tab-meds');
+    await expectStack('Home', 'MedicationList');
+    await tap('tab-home');
+    await expectStack('Home');
+    expect(await home?.isVisible()).toBe(false);
+  });
+
   it('lead only to screens that exist', async () => {
     await open();
     expect(await page.getByRole('tab').allTextContents()).toHaveLength(4);

@@ -72,9 +72,9 @@ export const goBackOrHome = (navigation: Navigation): void => {
   else resetTo(navigation, 'Home');
 };
 
-/** The home that is open already stays as it is, with its place on the page. */
+/** Whoever asks for home finds it begun anew; below another screen, the one that is open stays. */
 export const stackOf = (root: StackEntry | undefined, name: RouteName, params?: object) => {
+  if (name === 'Home') return { index: 0, routes: [{ name }] };
   const home: StackEntry = root?.name === 'Home' ? root : { name: 'Home' };
-  const routes = name === 'Home' ? [home] : [home, { name, params }];
-  return { index: routes.length - 1, routes };
+  return { index: 1, routes: [home, { name, params }] };
 };
