@@ -50,11 +50,14 @@ it.each(['en', 'fa'])(
       ['[data-testid=dose-choices] [role=radio]', 'dose-counter'],
       ['[data-testid=medication-save]', 'regimen-edit'],
       ['[data-testid=regimen-edit] [role=checkbox]', 'regimen-next'],
+      ['[data-testid=regimen-edit] button', 'regimen-time'],
     ] as const;
     for (const [control, next] of steps) {
       await tabTo(page, control);
       await page.keyboard.press('Enter');
       await page.getByTestId(next).waitFor();
+      // What was pressed is often gone. Lost, the focus would begin again at the top of the page.
+      await page.waitForFunction(() => document.activeElement !== document.body);
     }
     await pressTwice(page, 'regimen-save');
     await page.getByTestId('reminder-permission').waitFor();

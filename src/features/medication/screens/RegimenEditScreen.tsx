@@ -1,6 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, useNow } from '@/app/services';
+import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
@@ -47,6 +48,7 @@ const RegimenEditor = ({
   const { t } = useTranslator();
   const service = useMedicationService();
   const hasRoute = useHasRoute();
+  const { status: permission } = useReminderPermission();
   const now = useNow();
   const today = localDateParts(now).date;
   const record = findRecord(useCatalog(), medication.catalogId);
@@ -86,7 +88,9 @@ const RegimenEditor = ({
     } else {
       navigation.goBack();
     }
-    if (draft.remindersEnabled && hasRoute('ReminderPermission')) {
+    // That screen leaves by itself once reminders are allowed: it would only flash up.
+    const isAsking = draft.remindersEnabled && permission !== 'granted';
+    if (isAsking && hasRoute('ReminderPermission')) {
       navigation.navigate('ReminderPermission');
     }
   };
@@ -122,6 +126,7 @@ const RegimenEditor = ({
           onChangeText={(timeZone) => change({ timeZone })}
           keyboard={{ autoCapitalize: 'words', enterKeyHint: 'done' }}
           ltr
+          invalid={errors.includes(ZONE_ERROR) && validateRegimen(draft).includes(ZONE_ERROR)}
           inCard
           testID="regimen-time-zone"
         />
@@ -138,6 +143,8 @@ const RegimenEditor = ({
     </Screen>
   );
 };
+
+const ZONE_ERROR: ErrorKey = 'medication.regimen.errors.timeZone';
 
 const MedicationPanel = ({ medication }: { medication: Medication }) => {
   const { t } = useTranslator();

@@ -28,7 +28,7 @@ export const ZizuChatTitle = () => {
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
       <VemuIcon name="feeling" size={40} animate />
       <View style={{ flex: 1 }}>
-        <AppText weight="extrabold" role="heading">
+        <AppText weight="extrabold" role="heading" {...{ 'aria-level': 1 }}>
           {t('onboarding.knowYou.zizu')}
         </AppText>
         <AppText variant="caption" weight="semibold" tone="accent">

@@ -72,13 +72,9 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
         onSelect={setChoice}
         testID="wake-time"
       />
-      <View aria-live="polite" style={choice ? ANSWERS : NO_ROOM}>
-        {choice && (
-          <>
-            <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>
-            <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>
-          </>
-        )}
+      {choice && <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>}
+      <View aria-live="polite" style={!choice && NO_ROOM}>
+        {choice && <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>}
       </View>
       <Button
         label={t('common.continue')}
@@ -89,8 +85,6 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
     </Screen>
   );
 };
-
-const ANSWERS: ViewStyle = { gap: 18 };
 
 // Must be there before it speaks, yet empty it would stand as a second gap.
 const NO_ROOM: ViewStyle = { position: 'absolute' };

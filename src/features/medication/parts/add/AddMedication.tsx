@@ -87,6 +87,7 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
         medication={null}
         onChooseAgain={hasList ? chooseAgain : undefined}
         isCatalogMissing={catalogStatus === 'unavailable' && !hasList}
+        errors={errors}
       />
       <Errors keys={errors} />
       <Button

@@ -49,6 +49,7 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
         record={record}
         medication={medication}
         isCatalogMissing={false}
+        errors={errors}
       />
       <Errors keys={[...errors, ...deletionErrors]} />
       <Button

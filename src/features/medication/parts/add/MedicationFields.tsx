@@ -3,7 +3,7 @@ import { useTranslator } from '@/i18n';
 import { AppText, Choices, Group, InfoNote, Panel, SwitchRow, TextField } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 import { doseChoices } from '../../dose-amounts';
-import { CUSTOM_NAME_MAX, FORMS, type Medication } from '../../records';
+import { CUSTOM_NAME_MAX, type ErrorKey, FORMS, type Medication } from '../../records';
 import { BrandHeader } from '../brands/BrandHeader';
 import { DoseAmountInput } from '../DoseAmountInput';
 import { TextLink } from '../TextLink';
@@ -21,6 +21,8 @@ type MedicationFieldsProps = {
   /** Back to the list of products; absent where there is none to choose from. */
   onChooseAgain?: () => void;
   isCatalogMissing: boolean;
+  /** What saving found wrong. */
+  errors: readonly ErrorKey[];
 };
 
 export const MedicationFields = ({
@@ -30,6 +32,7 @@ export const MedicationFields = ({
   medication,
   onChooseAgain,
   isCatalogMissing,
+  errors,
 }: MedicationFieldsProps) => {
   const { t } = useTranslator();
   const { catalogId, doseAmount, doseUnit } = draft;
@@ -47,7 +50,12 @@ export const MedicationFields = ({
       {record ? (
         <BrandHeader record={record} onChange={onChooseAgain} />
       ) : (
-        <OwnMedication draft={draft} onChange={onChange} onChooseAgain={onChooseAgain} />
+        <OwnMedication
+          draft={draft}
+          onChange={onChange}
+          onChooseAgain={onChooseAgain}
+          errors={errors}
+        />
       )}
       {record && !medication && (
         <DoseScene form={record.form} amount={doseAmount} unit={doseUnit} />
@@ -87,10 +95,13 @@ export const MedicationFields = ({
   );
 };
 
-type OwnMedicationProps = Pick<MedicationFieldsProps, 'draft' | 'onChange' | 'onChooseAgain'>;
+type OwnMedicationProps = Pick<
+  MedicationFieldsProps,
+  'draft' | 'onChange' | 'onChooseAgain' | 'errors'
+>;
 
 /** The catalog lacks it, so the person says what it is. */
-const OwnMedication = ({ draft, onChange, onChooseAgain }: OwnMedicationProps) => {
+const OwnMedication = ({ draft, onChange, onChooseAgain, errors }: OwnMedicationProps) => {
   const { t } = useTranslator();
   return (
     <Panel>
@@ -100,6 +111,7 @@ const OwnMedication = ({ draft, onChange, onChooseAgain }: OwnMedicationProps) =
         onChangeText={(customName) => onChange({ customName })}
         maxLength={CUSTOM_NAME_MAX}
         keyboard={{ enterKeyHint: 'done' }}
+        invalid={errors.includes('medication.errors.name')}
         inCard
         testID="medication-name"
       />

@@ -10,6 +10,7 @@ import {
   spacing,
   TextField,
   Touchable,
+  useFontScale,
   usePalette,
 } from '@/ui';
 import { type CatalogRecord, groupByIngredient, matchesQuery } from '../../catalog';
@@ -88,9 +89,11 @@ const BrandCard = ({ record, onPress }: { record: CatalogRecord; onPress: () => 
           { borderColor: line, backgroundColor: pressed ? surfaceSunken : surface },
         ]}
       >
-        <BrandMark record={record} />
-        <View style={{ flex: 1 }}>
-          <BrandTexts record={record} variant="body" />
+        <View style={BRAND}>
+          <BrandMark record={record} />
+          <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: TEXT_WIDTH * useFontScale() }}>
+            <BrandTexts record={record} variant="body" />
+          </View>
         </View>
         <Icon name="chevronForward" size={20} color={inkMuted} />
       </Touchable>
@@ -105,6 +108,17 @@ const BrandCard = ({ record, onPress }: { record: CatalogRecord; onPress: () => 
 
 // Must be there before it speaks, yet empty it would stand as a second gap.
 const NO_ROOM: ViewStyle = { position: 'absolute' };
+
+const BRAND: ViewStyle = {
+  flex: 1,
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  gap: 12,
+};
+
+// Large letters go below the mark.
+const TEXT_WIDTH = 130;
 
 const CARD: ViewStyle = {
   flexDirection: 'row',
