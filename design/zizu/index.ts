@@ -8,7 +8,7 @@ export {
   shownShape,
   siteAt,
 } from './figure/sites';
-export { type Shape, Zizu } from './figure/zizu';
+export { grow, type Shape, type Skins, Zizu } from './figure/zizu';
 export { type Motion, walk, wave } from './motions';
 export { type Face, type Pose, rest } from './poses';
 export { liveLights } from './studio/stage';
