@@ -1,20 +1,13 @@
-import { type ReactNode, useEffect, useId, useMemo, useRef } from 'react';
-import { Animated, View, type ViewStyle } from 'react-native';
-import { ZIZU_WELCOME } from '@/features/companion';
+import { useId, useMemo } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { ZIZU_SITES } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import {
-  AppText,
-  Picture,
-  radii,
-  sizes,
-  spacing,
-  Touchable,
-  usePalette,
-  useReducedMotion,
-} from '@/ui';
+import { AppText, Picture, radii, sizes, spacing, Touchable, usePalette } from '@/ui';
 import { Canvas } from '@/ui/canvas';
 import type { InjectionSite } from '../../records';
-import { AREA_COLOR, CHOSEN_AREA_COLOR, drawRegions, LAST_SITE_COLOR } from './regions';
+import { AREA_COLOR, CHOSEN_AREA_COLOR } from './area-colors';
+import { Hopping } from './Hopping';
+import { drawRegions, LAST_SITE_COLOR } from './regions';
 import { ABDOMEN_SHAPE, ART, ART_SCALE, LIMB_SHAPES, LIMB_SITES, NAVEL } from './shapes';
 
 export type ZizuSitePickerProps = {
@@ -40,9 +33,8 @@ export const ZizuSitePicker = ({
   const target = (site: InjectionSite, area: Area) => (
     <Touchable
       key={site}
-      role="checkbox"
       label={label(site)}
-      checked={site === selected}
+      selected={site === selected}
       describedBy={site === last && site !== selected ? lastId : undefined}
       onPress={() => onSelect(site === selected ? null : site)}
       testID={`site-${site}`}
@@ -54,8 +46,8 @@ export const ZizuSitePicker = ({
     <View style={{ gap: spacing.md }} testID="site-picker">
       {/* His left and right are the same in every language. */}
       <View {...{ dir: 'ltr' }} style={[PANEL, { backgroundColor: usePalette().primarySoft }]}>
-        <Hopping to={selected}>
-          <Picture source={ZIZU_WELCOME} width={WIDTH} height={HEIGHT} />
+        <Hopping to={selected} style={FIGURE}>
+          <Picture source={ZIZU_SITES} width={WIDTH} height={HEIGHT} />
           <View style={OVER}>
             <Canvas width={WIDTH} height={HEIGHT} frame={frame} />
           </View>
@@ -96,29 +88,6 @@ export const ZizuSitePicker = ({
   );
 };
 
-/** Lets the figure hop with each new choice. */
-const Hopping = ({ to, children }: { to: InjectionSite | null; children: ReactNode }) => {
-  const lift = useRef(new Animated.Value(0)).current;
-  const isStill = useReducedMotion();
-  useEffect(() => {
-    if (to === null || isStill) return;
-    const hop = Animated.sequence([
-      Animated.timing(lift, { toValue: -8, duration: 120, useNativeDriver: false }),
-      Animated.spring(lift, { toValue: 0, damping: 9, stiffness: 180, useNativeDriver: false }),
-    ]);
-    hop.start();
-    return () => {
-      hop.stop();
-      lift.setValue(0);
-    };
-  }, [to, isStill, lift]);
-  return (
-    <Animated.View style={{ width: WIDTH, height: HEIGHT, transform: [{ translateY: lift }] }}>
-      {children}
-    </Animated.View>
-  );
-};
-
 const Patch = ({ color, text }: { color: string; text: string }) => (
   <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
     <View
@@ -149,6 +118,8 @@ const boxOf = ({ x, y, w, h }: Area): ViewStyle => ({
 
 const WIDTH = ART.width * ART_SCALE;
 const HEIGHT = ART.height * ART_SCALE;
+
+const FIGURE: ViewStyle = { width: WIDTH, height: HEIGHT };
 
 const PANEL: ViewStyle = {
   alignItems: 'center',

@@ -18,17 +18,17 @@ export type Shape = {
 
 export type LimbSite = Extract<InjectionArea, InjectionSite>;
 
-export const ABDOMEN_SHAPE: Shape = { x: 186, y: 428, w: 146, h: 100, turn: 0 };
+export const ABDOMEN_SHAPE: Shape = { x: 185, y: 365, w: 134, h: 102, turn: 0 };
 
 /** With the radius that stays free around it. */
-export const NAVEL = { x: 186, y: 438, clear: 23 } as const;
+export const NAVEL = { x: 185, y: 378, clear: 23 } as const;
 
 /** He faces the viewer: his right is on the viewer's left. */
 export const LIMB_SHAPES: Readonly<Record<LimbSite, Shape>> = {
-  arm_right: { x: 80, y: 356, w: 63, h: 63, turn: 45 },
-  arm_left: { x: 290, y: 356, w: 63, h: 63, turn: -45 },
-  thigh_right: { x: 140, y: 508, w: 74, h: 50, turn: 0 },
-  thigh_left: { x: 232, y: 508, w: 74, h: 50, turn: 0 },
+  arm_right: { x: 87, y: 318, w: 63, h: 63, turn: -42 },
+  arm_left: { x: 283, y: 318, w: 63, h: 63, turn: 42 },
+  thigh_right: { x: 136, y: 472, w: 65, h: 63, turn: 0 },
+  thigh_left: { x: 234, y: 472, w: 65, h: 63, turn: 0 },
 };
 
 export const LIMB_SITES = Object.keys(LIMB_SHAPES) as LimbSite[];
