@@ -8,6 +8,7 @@ import {
   textStyle,
   useFontScale,
   usePalette,
+  withOtherAlphabets,
 } from '../theme';
 import { rtlLead } from './rtlLead';
 
@@ -61,7 +62,8 @@ export const AppText = ({
 
 // A text runs by its own letters but begins where the layout does: a Latin name in a Persian list
 // would otherwise stand at the far side, away from its icon.
-const ALIGNED = { textAlign: 'start' } as unknown as TextStyle;
+// No last word stands alone on its line.
+const ALIGNED = { textAlign: 'start', textWrap: 'pretty' } as unknown as TextStyle;
 
 const TITLE_ROLES: ReadonlySet<TypeRole> = new Set(['hero', 'display', 'title']);
 
@@ -80,7 +82,7 @@ const look = (type: ReturnType<typeof textStyle>, color: string, scale: number):
 };
 
 const scaleType = (type: ReturnType<typeof textStyle>, scale: number) => ({
-  ...type,
+  ...withOtherAlphabets(type),
   fontSize: type.fontSize * scale,
   lineHeight: type.lineHeight * scale,
 });

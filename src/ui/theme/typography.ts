@@ -70,6 +70,12 @@ const FACE_SUFFIX: Record<FontWeight, string> = {
 const face = (language: string, weight: FontWeight): string =>
   `${usesArabicScript(language) ? 'Vazirmatn' : 'Figtree'}-${FACE_SUFFIX[weight]}`;
 
+/** Other alphabets, as in a name somebody typed, in letters that go with ours. */
+export const withOtherAlphabets = <Type extends { fontFamily: string }>(type: Type): Type => ({
+  ...type,
+  fontFamily: `${type.fontFamily}, sans-serif`,
+});
+
 export const textStyle = (language: Language, role: TypeRole, weight?: FontWeight) => {
   const style = typeScale[language][role];
   return {

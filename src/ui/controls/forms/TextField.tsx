@@ -11,6 +11,7 @@ import {
   typeface,
   useFontScale,
   usePalette,
+  withOtherAlphabets,
 } from '../../theme';
 import { AppText } from '../AppText';
 import { thickBorder } from '../thick-border';
@@ -86,7 +87,7 @@ export const TextField = ({
         onBlur={() => setFocused(false)}
         style={[
           FIELD,
-          typeface(language, 'medium'),
+          withOtherAlphabets(typeface(language, 'medium')),
           multiline && TALL,
           {
             ...thickBorder(border(), invalid || isFocused ? 2 : 1),

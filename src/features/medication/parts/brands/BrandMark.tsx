@@ -1,6 +1,6 @@
 import { Image, type ImageSourcePropType, Text, View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { typeface, usePalette } from '@/ui';
+import { typeface, usePalette, withOtherAlphabets } from '@/ui';
 import { FitLine } from '@/ui/pickers/FitLine';
 import type { CatalogRecord } from '../../catalog';
 import type { MedicationColor } from '../../records';
@@ -47,7 +47,7 @@ export const BrandMark = ({ record, size = 'md' }: BrandMarkProps) => {
         <Text
           numberOfLines={1}
           style={[
-            typeface(language, 'extrabold'),
+            withOtherAlphabets(typeface(language, 'extrabold')),
             { maxWidth: (width - 2 * padding) / MIN_SCALE, color: ink, fontSize: font },
           ]}
         >
