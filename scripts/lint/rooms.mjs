@@ -20,6 +20,8 @@ const ROOMS = [
     room: 'src/ui/',
     may: ['src/ui/', 'src/i18n/', 'src/platform/', 'src/data/observable', 'design/companion/core/'],
   },
+  // The code of a 3D page runs apart from the application, and Zizu himself lives there.
+  { room: 'src/features/', only: /\/scene\/|\.scene\.ts$/, may: ['src/', 'design/zizu/'] },
   {
     room: 'src/features/',
     may: ['src/', 'native/gelto-core-rn/', 'design/companion/core/'],
@@ -62,7 +64,7 @@ for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exit(1);
 
 function importFaults(file, text) {
-  const room = ROOMS.find(({ room }) => file.startsWith(room));
+  const room = ROOMS.find(({ room, only }) => file.startsWith(room) && (only?.test(file) ?? true));
   if (!room) return [];
   return [...text.matchAll(IMPORT)].flatMap(([, specifier]) => {
     const target = resolveImport(file, specifier);
