@@ -90,8 +90,7 @@ it('answers the dose of Monday on Wednesday, with its site, and leaves the next 
   expect(await slot.textContent()).toContain('8 June 2026, 09:00');
 
   await press(page, 'dose-site-open');
-  await press(page, 'site-arm_right');
-  await press(page, 'site-navel');
+  await press(page, 'site-area-arm_right');
   await press(page, 'site-confirm');
   await press(page, 'dose-save');
   const summary = page.getByTestId('dose-logged-summary');

@@ -1,22 +1,24 @@
-import { useEffect, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { ScrollView, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
 import { realTimers, type TimerHandle } from '@/platform/time';
-import { AppText, Button, Choices, IconButton, Screen } from '@/ui';
+import { AppText, edgeLine, IconButton, spacing, usePalette } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useDoseLogs } from '../hooks';
 import {
-  areaLabel,
   areaOfSite,
-  INJECTION_AREAS,
   isInjectionSite,
   lastInjectionSite,
   placeLabel,
   siteOfArea,
 } from '../injection-places';
+import { AreaList } from '../parts/site/AreaList';
+import { ChosenSite } from '../parts/site/ChosenSite';
 import { SiteLegend } from '../parts/site/SiteLegend';
 import { ZizuSitePicker } from '../parts/site/ZizuSitePicker';
-import type { InjectionSite } from '../records';
+import { siteEngine } from '../parts/site3d/engine';
+import { SiteStage } from '../parts/site3d/SiteStage';
 
 const NAVEL_MS = 1600;
 
@@ -25,36 +27,35 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
   const { t } = useTranslator();
   const { medicationId, site: opened, editing } = route.params;
   const [site, setSite] = useState(isInjectionSite(opened) ? opened : null);
+  const [is3D, set3D] = useState(siteEngine.use3d);
+  const [isNavelTapped, flashNavel] = useFlash(NAVEL_MS);
   const logs = useDoseLogs(medicationId);
   const last = editing ? null : lastInjectionSite(logs);
-  const [isNavelTapped, flashNavel] = useFlash(NAVEL_MS);
   const area = site && areaOfSite(site);
 
+  const hint = () => {
+    if (!is3D) return t('medication.site3d.hintFlat');
+    return t(site ? 'medication.site3d.hintChosen' : 'medication.site3d.hint');
+  };
   const confirm = () =>
     navigation.popTo('DoseLog', { medicationId, picked: { site } }, { merge: true });
 
   return (
-    <Screen
-      topInset
-      testID="injection-site"
+    <Frame
       footer={
-        <View style={{ flex: 1, minWidth: 0, gap: 10 }}>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-            <View style={{ paddingVertical: 4 }}>
-              <Choices
-                label={t('medication.site3d.areaList')}
-                look="pill"
-                options={INJECTION_AREAS.map((value) => ({ value, label: areaLabel(t, value) }))}
-                selected={area ? [area] : []}
-                onSelect={(chosen) => setSite(siteOfArea(chosen, null, site))}
-              />
-            </View>
-          </ScrollView>
-          {site && <Chosen site={site} onAgain={() => setSite(null)} onConfirm={confirm} />}
-        </View>
+        <>
+          {(!is3D || !site) && (
+            <AreaList
+              selected={area}
+              onSelect={(chosen) => setSite(siteOfArea(chosen, null, site))}
+              bleed={EDGE}
+            />
+          )}
+          {site && <ChosenSite site={site} onAgain={() => setSite(null)} onConfirm={confirm} />}
+        </>
       }
     >
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 14 }}>
+      <View style={HEADER}>
         <IconButton
           icon="chevronBack"
           kind="plain"
@@ -66,52 +67,56 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
           <AppText variant="title" accessibilityRole="header">
             {t('medication.log.site')}
           </AppText>
-          <AppText tone="muted">{t('medication.site3d.hintFlat')}</AppText>
+          <AppText tone="muted" aria-live="polite" testID="site-hint">
+            {hint()}
+          </AppText>
         </View>
       </View>
-      <SiteLegend area={area} last={last} isNavelTapped={isNavelTapped} />
-      <ZizuSitePicker
-        selected={site}
-        last={last}
-        onSelect={setSite}
-        onNavel={flashNavel}
-        label={(each) => placeLabel(t, each)}
-      />
-    </Screen>
+      <SiteLegend area={area} last={last} isNavelTapped={isNavelTapped} isShort={is3D} />
+      {is3D ? (
+        <View style={STAGE}>
+          <SiteStage
+            site={site}
+            last={last}
+            onSelect={setSite}
+            onNavel={flashNavel}
+            onGiveUp={() => set3D(false)}
+          />
+        </View>
+      ) : (
+        <>
+          {siteEngine.use3d && (
+            <AppText variant="caption" tone="muted" style={{ textAlign: 'center' }}>
+              {t('medication.site3d.flatNote')}
+            </AppText>
+          )}
+          <ZizuSitePicker
+            selected={site}
+            last={last}
+            onSelect={setSite}
+            onNavel={flashNavel}
+            label={(each) => placeLabel(t, each)}
+          />
+        </>
+      )}
+    </Frame>
   );
 };
 
-type ChosenProps = { site: InjectionSite; onAgain: () => void; onConfirm: () => void };
-
-const Chosen = ({ site, onAgain, onConfirm }: ChosenProps) => {
-  const { t } = useTranslator();
+/** A page as high as the screen at least, so that the figure gets all that the texts leave. */
+const Frame = ({ children, footer }: { children: ReactNode; footer: ReactNode }) => {
+  const { bg, line } = usePalette();
+  const { top, bottom } = useSafeAreaInsets();
   return (
-    <View style={{ gap: 8 }}>
-      <View>
-        <AppText variant="heading" accessibilityRole="header">
-          {placeLabel(t, site)}
-        </AppText>
-        <AppText variant="caption" tone="muted">
-          {t('medication.site3d.sentence')}
-        </AppText>
-      </View>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}>
-        <View style={{ flexGrow: 1 }}>
-          <Button
-            kind="outline"
-            label={t('medication.site3d.again')}
-            onPress={onAgain}
-            testID="site-again"
-          />
-        </View>
-        <View style={{ flexGrow: 1 }}>
-          <Button
-            icon="check"
-            label={t('medication.site3d.confirm')}
-            onPress={onConfirm}
-            testID="site-confirm"
-          />
-        </View>
+    <View style={{ flex: 1, backgroundColor: bg }} testID="injection-site">
+      <ScrollView
+        style={{ flex: 1 }}
+        contentContainerStyle={[CONTENT, { paddingTop: spacing.md + top }]}
+      >
+        {children}
+      </ScrollView>
+      <View style={[FOOTER, { paddingBottom: spacing.sm + bottom, ...edgeLine('top', line) }]}>
+        {footer}
       </View>
     </View>
   );
@@ -131,3 +136,14 @@ const useFlash = (lengthMs: number): [isOn: boolean, flash: () => void] => {
   };
   return [isOn, flash];
 };
+
+const EDGE = 20;
+
+const CONTENT: ViewStyle = { flexGrow: 1, paddingHorizontal: EDGE, gap: 12 };
+
+const HEADER: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 14 };
+
+// Wide as the screen, and never too small to touch: large texts let the page scroll instead.
+const STAGE: ViewStyle = { flex: 1, minHeight: 260, marginHorizontal: -EDGE };
+
+const FOOTER: ViewStyle = { paddingHorizontal: EDGE, paddingTop: spacing.sm, gap: spacing.sm };

@@ -1,4 +1,4 @@
-import { build, type Plugin, type Rolldown } from 'vite';
+import { build, type InlineConfig, type Plugin, type Rolldown, runnerImport } from 'vite';
 import { scenePage } from './scene-html.ts';
 import { SCENE_SCRIPTS_FILE } from './scene-scripts.ts';
 
@@ -28,10 +28,9 @@ export const scenePages = (): Plugin => {
 
 const bundle = async (entry: string): Promise<Rolldown.OutputChunk> => {
   const result = await build({
-    configFile: false,
-    logLevel: 'warn',
+    ...SHARED,
     define: { 'process.env.NODE_ENV': '"production"' },
-    resolve: { tsconfigPaths: true },
+    plugins: [madeModules()],
     build: {
       write: false,
       copyPublicDir: false,
@@ -41,4 +40,24 @@ const bundle = async (entry: string): Promise<Rolldown.OutputChunk> => {
   });
   const [first] = [result].flat() as Rolldown.RolldownOutput[];
   return first!.output[0];
+};
+
+/**
+ * Runs `x.made.ts` here and now, and lets the page have the text that it exports. So a phone does
+ * not reckon again, at every visit, what always comes out the same.
+ */
+const madeModules = (): Plugin => ({
+  name: 'made-modules',
+  load: async function (id) {
+    if (!id.endsWith('.made.ts')) return null;
+    const { module, dependencies } = await runnerImport<{ default: string }>(id, SHARED);
+    for (const file of dependencies) this.addWatchFile(file);
+    return `export default ${JSON.stringify(module.default)};`;
+  },
+});
+
+const SHARED: InlineConfig = {
+  configFile: false,
+  logLevel: 'warn',
+  resolve: { tsconfigPaths: true },
 };

@@ -1,4 +1,11 @@
-import { type Camera, PCFSoftShadowMap, type Scene, WebGLRenderer } from 'three';
+import {
+  type Camera,
+  NoToneMapping,
+  PCFShadowMap,
+  type Scene,
+  type ToneMapping,
+  WebGLRenderer,
+} from 'three';
 import type { SceneChannel } from './channel';
 import { controlQuality, DEFAULT_LEVEL, QUALITY_LEVELS } from './quality';
 
@@ -15,6 +22,7 @@ type StageOptions = {
   channel: SceneChannel;
   scene: Scene;
   camera: Camera;
+  toneMapping?: ToneMapping;
   /** Sets the camera for a picture of that shape. */
   onResize: (width: number, height: number) => void;
   /** Moves the scene to its next moment. */
@@ -36,7 +44,8 @@ export const openStage = (options: StageOptions): Stage => {
     alpha: true,
     antialias: QUALITY_LEVELS[start]!.antialias,
   });
-  renderer.shadowMap.type = PCFSoftShadowMap;
+  renderer.shadowMap.type = PCFShadowMap;
+  renderer.toneMapping = options.toneMapping ?? NoToneMapping;
 
   const refresh = () => {
     const { pixelRatio, shadowSize } = QUALITY_LEVELS[control.level()]!;

@@ -8,6 +8,7 @@ import { palettes } from '@/ui';
 import { type CanvasFrame, recordDrawing } from '@/ui/canvas';
 import { areaOfSite, type InjectionArea } from '../../injection-places';
 import type { InjectionSite } from '../../records';
+import { AREA_COLOR, AREA_COVER, CHOSEN_AREA_COLOR } from './area-colors';
 import {
   ABDOMEN_SHAPE,
   ART,
@@ -21,8 +22,6 @@ import {
 // The figure looks the same in both schemes, and so does what lies on it.
 const { ink, inkMuted, surface } = palettes.light;
 
-export const AREA_COLOR = '#FFD23C';
-export const CHOSEN_AREA_COLOR = '#FFB400';
 export const LAST_SITE_COLOR = inkMuted;
 
 /** The areas as they lie on the figure, each in the colour of its state. */
@@ -31,9 +30,10 @@ export const drawRegions = (
   last: InjectionSite | null,
 ): CanvasFrame => {
   const colorOf = (area: InjectionArea): Color => {
-    if (selected && areaOfSite(selected) === area) return parseHex(CHOSEN_AREA_COLOR, 0.82);
-    if (last && areaOfSite(last) === area) return parseHex(LAST_SITE_COLOR, 0.7);
-    return parseHex(AREA_COLOR, 0.5);
+    if (selected && areaOfSite(selected) === area)
+      return parseHex(CHOSEN_AREA_COLOR, AREA_COVER.chosen);
+    if (last && areaOfSite(last) === area) return parseHex(LAST_SITE_COLOR, AREA_COVER.last);
+    return parseHex(AREA_COLOR, AREA_COVER.open);
   };
   const ops: DrawOp[] = [
     fill(ABDOMEN_WITH_HOLE, colorOf('abdomen')),

@@ -1,0 +1,46 @@
+import { View, type ViewStyle } from 'react-native';
+import { useTranslator } from '@/i18n';
+import { AppText, Button, Card, spacing } from '@/ui';
+import { placeLabel } from '../../injection-places';
+import type { InjectionSite } from '../../records';
+
+type ChosenSiteProps = { site: InjectionSite; onAgain: () => void; onConfirm: () => void };
+
+export const ChosenSite = ({ site, onAgain, onConfirm }: ChosenSiteProps) => {
+  const { t } = useTranslator();
+  return (
+    <Card tone="soft" style={CARD} testID="site-chosen">
+      <View>
+        <AppText variant="heading" accessibilityRole="header" aria-live="polite">
+          {placeLabel(t, site)}
+        </AppText>
+        <AppText variant="caption">{t('medication.site3d.sentence')}</AppText>
+      </View>
+      <View style={BUTTONS}>
+        <View style={BUTTON}>
+          <Button
+            kind="outline"
+            label={t('medication.site3d.again')}
+            onPress={onAgain}
+            testID="site-again"
+          />
+        </View>
+        <View style={BUTTON}>
+          <Button
+            icon="check"
+            label={t('medication.site3d.confirm')}
+            onPress={onConfirm}
+            testID="site-confirm"
+          />
+        </View>
+      </View>
+    </Card>
+  );
+};
+
+const CARD: ViewStyle = { padding: spacing.md, gap: 12 };
+
+const BUTTONS: ViewStyle = { flexDirection: 'row', gap: spacing.sm };
+
+// Side by side also on a small phone: a long label then takes a second line.
+const BUTTON: ViewStyle = { flexGrow: 1, flexShrink: 1 };

@@ -1,0 +1,8 @@
+import { grow, shown } from '@design/zizu';
+import { packSkin } from './packed';
+import { SHAPE } from './shape';
+
+const { body, skull } = grow(shown, SHAPE);
+
+/** Modelled when the page is built: a slow phone would take seconds for it. */
+export default `${packSkin(body)}\n${packSkin(skull)}`;
