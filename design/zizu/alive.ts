@@ -34,13 +34,14 @@ export interface Life {
   sway?: number;
 }
 
-/** Length of a blink, as a part of the loop. */
-const BLINK = 0.1;
+/** 1 while the eyes are shut round `peak`. Lids fall fast: a frame that caught them half-way would look sly. */
+export const blink = (t: number, peak: number, width = 0.1): number =>
+  smooth(0.25, 0.6, pulse(t, peak, width));
 
 /** The pose at moment `t` of a loop in which nothing else happens. */
 export function alive(base: Pose, t: number, life: Life = {}): Pose {
   const { breaths = 1, tail = 0.07, swings = 1, blinks = [0.7], sway = 1 } = life;
-  const blink = Math.max(0, ...blinks.map((peak) => pulse(t, peak, BLINK)));
+  const shut = Math.max(0, ...blinks.map((peak) => blink(t, peak)));
   const breath = beat(t, breaths, 0.5);
   const [lean, twist, tilt] = base.spine;
   const [nod, look, side] = base.head;
@@ -59,11 +60,11 @@ export function alive(base: Pose, t: number, life: Life = {}): Pose {
     ],
     tail: swish(base.tail, t, swings, tail),
     scarf: [base.scarf[0] + 0.05 * beat(t, 1, 1.6), base.scarf[1] + 0.03 * beat(t, breaths, 1.5)],
-    face: blink
+    face: shut
       ? {
           ...base.face,
-          lids: base.face.lids * (1 - blink),
-          joy: base.face.joy + 0.5 * blink * (1 - base.face.joy),
+          lids: base.face.lids * (1 - shut),
+          joy: base.face.joy + 0.5 * shut * (1 - base.face.joy),
         }
       : base.face,
   };

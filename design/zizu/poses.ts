@@ -344,8 +344,8 @@ export const journal: Pose = {
   scarf: [0.8, 0.02],
   face: { ...ease, lids: 0.78, gaze: [-0.1, -0.9] },
   carries: [
-    { thing: openBook, by: 'left', at: [-0.1, 0.03, 0.07], turn: [-0.75, 0, 0] },
-    { thing: pencil, by: 'right', at: [0.03, 0.0, 0.08], turn: [0.5, 0, 0.35] },
+    { thing: openBook, by: 'left', at: [-0.16, 0.05, 0.08], turn: [-0.75, 0, 0] },
+    { thing: pencil, by: 'right', at: [0.07, 0.0, 0.09], turn: [0.3, 0, 0.9] },
   ],
 };
 
@@ -363,7 +363,7 @@ export const note: Pose = {
   face: { ...ease, lids: 0.8, gaze: [0.25, -0.8] },
   carries: [
     { thing: pad, by: 'left', at: [-0.03, 0.07, 0.08], turn: [-0.45, -0.15, -0.08] },
-    { thing: pencil, by: 'right', at: [0.04, 0.05, 0.07], turn: [0.5, 0, -0.6] },
+    { thing: pencil, by: 'right', at: [0.09, 0.03, 0.08], turn: [0.3, 0, 0.9] },
   ],
 };
 
@@ -411,6 +411,8 @@ export const walk: Pose = {
     [0.02, 0.1, 0.2],
   ],
   toes: [-0.2, 0.45],
+  // Clear of the paw that swings in front of it.
+  tail: tailUp.map(([x, y, z]) => [x * 1.1, y * 0.62 - 0.02, z]),
   scarf: [0.1, 0.15],
   face: { ...ease, lids: 0.9, mouth: 'grin' },
 };

@@ -42,14 +42,15 @@ export async function renderLoop(
   print: string,
 ): Promise<Buffer> {
   const { width, height, ms, once } = loop;
+  const { still = 0 } = picture;
   const count = Math.round((ms / 1000) * QUALITY.loops.fps);
   const folder = `${CACHE}/${print}`;
   mkdirSync(folder, { recursive: true });
   const frame = async (i: number): Promise<Buffer> => {
     const file = `${folder}/${i}.png`;
     if (!existsSync(file)) {
-      // A one-shot shows its first and its last moment; a loop comes round to its first again.
-      const time = i / (once ? count - 1 : count);
+      // A one-shot shows its first and its last moment. A loop begins as its still, and comes round to it.
+      const time = once ? i / (count - 1) : (still + i / count) % 1;
       const shot = { time, width, height, samples: QUALITY.loops.samples };
       writeFileSync(`${file}.part`, await (await studio.shoot(picture, shot)).png().toBuffer());
       renameSync(`${file}.part`, file);

@@ -24,7 +24,7 @@ export interface Studio {
 
 type Performer = { shoot(file: string, shot: Shot): string };
 
-/** While one stage is being lit, the next one is set up. */
+/** Each has a browser of its own, since one browser draws for all its pages in turn. */
 const STAGES = 2;
 
 export async function openStudio(): Promise<Studio> {
@@ -38,8 +38,12 @@ export async function openStudio(): Promise<Studio> {
     import { pictures } from ${from('scripts/art/pictures')};
     window.shoot = (file, shot) => perform(pictures.find((p) => p.file === file), shot);
   `);
-  const browser = await chromium.launch({ executablePath: CHROMIUM, args: FLAGS });
-  const free = await Promise.all(Array.from({ length: STAGES }, () => openStage(browser, code)));
+  const browsers = await Promise.all(
+    Array.from({ length: STAGES }, () =>
+      chromium.launch({ executablePath: CHROMIUM, args: FLAGS }),
+    ),
+  );
+  const free = await Promise.all(browsers.map((browser) => openStage(browser, code)));
   const waiting: ((page: Page) => void)[] = [];
   const take = (): Page | Promise<Page> =>
     free.pop() ?? new Promise<Page>((resolve) => waiting.push(resolve));
@@ -62,7 +66,9 @@ export async function openStudio(): Promise<Studio> {
         give(page);
       }
     },
-    close: () => browser.close(),
+    async close() {
+      await Promise.all(browsers.map((browser) => browser.close()));
+    },
   };
 }
 

@@ -7,6 +7,7 @@ import {
   ginger,
   ink,
   leaf,
+  lilac,
   mint,
   paper,
   rose,
@@ -114,7 +115,7 @@ export const weight = icon('weight', () =>
 export const sleep = icon('sleep', () =>
   together(
     put(crescent(), [-0.05, 0, 0], [0, 0.2, 0.35], 1.08),
-    put(star(0.19, cream), [0.26, 0.22, 0.1], [0, 0, 0.2]),
+    put(star(0.19, lilac), [0.26, 0.22, 0.1], [0, 0, 0.2]),
   ),
 );
 
@@ -159,7 +160,7 @@ export const symptoms = icon('symptoms', () =>
 );
 
 export const activity = icon('activity', () =>
-  put(dumbbell(), [0, 0, 0], [0.25, -0.45, 0.42], 2.3),
+  put(dumbbell(), [0, 0, 0], [0.25, -0.45, 0.66], 2.5),
 );
 
 export const pill = icon('pill', () => put(capsule(), [0, 0, 0], [0.15, 0, -0.75], 1.06));

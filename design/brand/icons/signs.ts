@@ -1,4 +1,4 @@
-import { beat, hold, pulse } from '../../zizu/alive';
+import { beat, blink, hold, pulse } from '../../zizu/alive';
 import { smax, smin } from '../../zizu/form/sdf';
 import {
   ball,
@@ -152,7 +152,7 @@ export const add = moving('add', 1600, (t) => {
 });
 
 export const feeling = moving('mood-zizu', 2400, (t) => {
-  const shut = pulse(t, 0.6, 0.16);
+  const shut = blink(t, 0.6, 0.12);
   const glad = hold(t, 0.15, 0.28, 0.42, 0.52);
   const face = {
     ...poses.ease,

@@ -1,4 +1,5 @@
 /** Zizu helps to choose a medicine. */
+import type { Group } from 'three';
 import { alive, beat, hold } from '../alive';
 import type { Thing } from '../figure/carried';
 import { buildSkeleton } from '../figure/skeleton';
@@ -45,7 +46,7 @@ export const pillOrPen = scene('00-pill-or-pen', { ratio: SQUARE, ms: 3000 }, (t
   const carries: Pose['carries'] = [
     { thing: () => pen(), by: 'right', at: [-0.03, 0.13, -0.05], turn: [0, 0.3, 0.2], size: 0.66 },
     {
-      thing: () => capsule(),
+      thing: () => capsule(coral, sun),
       by: 'left',
       at: [0.06, 0.13, -0.07],
       turn: [0, 0, -0.45],
@@ -87,7 +88,7 @@ export const penPick = scene('00-pen-pick', { ratio: SQUARE, ms: 3000, still: 0.
 }));
 
 export const pillPick = scene('00-pill-pick', { ratio: SQUARE, ms: 3000, still: 0.5 }, (t) => ({
-  zizu: { pose: pick(t, () => capsule(coral, paper), 0.36), at: [0.06, FLOOR, -0.25] },
+  zizu: { pose: pick(t, () => capsule(coral, sun), 0.46), at: [0.06, FLOOR, -0.25] },
   things: [
     rug(0.84),
     put(rack(1.1), [0, FLOOR, 0.4]),
@@ -107,13 +108,13 @@ const inspect = (t: number, up: number): Pose => {
       head: [0.05, -0.22, 0.08],
       hands: [
         [0.17, -0.2, 0.08],
-        [0.36, up + 0.05 * sweep, 0.4],
+        [0.36 + 0.03 * sweep, up, 0.4],
       ],
       elbows: [0.18, 0.1],
       face: {
         ...poses.ease,
         lids: 0.95,
-        gaze: [-0.8, -0.4 + 0.12 * sweep],
+        gaze: [-0.8 + 0.12 * sweep, -0.4],
         mouth: 'oh',
         brows: [0.7, 0],
       },
@@ -132,13 +133,26 @@ export const penBrand = scene('00-pen-brand', { ratio: SQUARE, ms: 3000 }, (t) =
 }));
 
 export const pillBrand = scene('00-pill-brand', { ratio: SQUARE, ms: 3000 }, (t) => ({
-  zizu: { pose: inspect(t, -0.46), at: [0.24, FLOOR, -0.05] },
+  zizu: { pose: inspect(t, -0.5), at: [0.24, FLOOR, -0.05] },
   things: [rug(0.84), put(jar(), [-0.52, 0.48, 0.16], [0, -0.2, 0], 0.92)],
 }));
 
-const PEN_AT: Vec3 = [-0.6, 0.42, 0.3];
-const JAR_AT: Vec3 = [0.6, 0.24, 0.3];
-const onStage = { pen: () => pen(), jar: () => jar() };
+interface Offer {
+  side: Side;
+  build: () => Group;
+  at: Vec3;
+  lean: number;
+  size: number;
+}
+
+/** Both stand there while Zizu waits, and the other one stays when he takes one. */
+const offers = {
+  pen: { side: -1, build: () => pen(), at: [-0.6, 0.42, 0.3], lean: 0.06, size: 0.78 },
+  jar: { side: 1, build: () => jar(), at: [0.6, 0.24, 0.3], lean: 0, size: 0.42 },
+} satisfies Record<string, Offer>;
+
+const stands = ({ side, build, at, lean, size }: Offer) =>
+  put(build(), at, [0, -0.2 * side, lean], size);
 
 /** Waits between a pen and a jar of tablets. */
 export const medIdle = scene('01-med-idle', { ...HIGH, ms: 3000 }, (t) => ({
@@ -146,11 +160,7 @@ export const medIdle = scene('01-med-idle', { ...HIGH, ms: 3000 }, (t) => ({
     pose: { ...weigh(t), hands: poses.stand.hands, elbows: [0.08, 0.08] },
     at: [0, FLOOR, 0],
   },
-  things: [
-    rug(0.84),
-    put(pen(), PEN_AT, [0, 0.2, 0.06], 0.78),
-    put(jar(), JAR_AT, [0, -0.2, 0], 0.42),
-  ],
+  things: [rug(0.84), stands(offers.pen), stands(offers.jar)],
 }));
 
 const between = (a: Vec3, b: Vec3, t: number): Vec3 => [
@@ -160,7 +170,8 @@ const between = (a: Vec3, b: Vec3, t: number): Vec3 => [
 ];
 
 /** Takes the thing on one side, lifts it high and hops. Ends with it in the raised paw. */
-function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: number): Moment {
+function take(t: number, name: 'pen' | 'jar'): Moment {
+  const { side, build, at, lean, size } = offers[name];
   const reach = smooth(0.03, 0.2, t);
   const up = smooth(0.26, 0.5, t);
   const glad = smooth(0.36, 0.56, t);
@@ -202,13 +213,15 @@ function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: num
   // Paws close round the thin pen, but lie behind the jar.
   const [rise, ahead] = name === 'pen' ? [0.14, -0.05] : [0.04, 0.08];
   const inPaw: Vec3 = [paw.x + side * 0.02, paw.y + FLOOR + rise, paw.z + ahead];
-  const held = between(place, inPaw, smooth(0.17, 0.27, t));
+  const grip = smooth(0.17, 0.27, t);
+  const held = between(at, inPaw, grip);
   const heartAt = -side * 0.64;
   return {
     zizu: { pose, at: [0, FLOOR, 0], round: ROUND },
     things: [
       rug(0.84),
-      put(onStage[name](), held, [0, 0, -side * 0.12 * up], size),
+      stands(offers[name === 'pen' ? 'jar' : 'pen']),
+      put(build(), held, [0, -0.2 * side * (1 - grip), lean * (1 - grip) - side * 0.12 * up], size),
       ...(glad > 0.05
         ? [
             put(heart(), [heartAt, 1.38 + 0.08 * glad, 0.1], [0, 0, 0.2 * side], 0.7 * glad),
@@ -225,9 +238,9 @@ function take(t: number, side: Side, name: 'pen' | 'jar', place: Vec3, size: num
 }
 
 export const reactPen = scene('01-med-react-pen', { ...HIGH, ms: 3209, once: true }, (t) =>
-  take(t, -1, 'pen', PEN_AT, 0.78),
+  take(t, 'pen'),
 );
 
 export const reactPill = scene('01-med-react-pill', { ...HIGH, ms: 3584, once: true }, (t) =>
-  take(t, 1, 'jar', JAR_AT, 0.42),
+  take(t, 'jar'),
 );

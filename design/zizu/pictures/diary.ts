@@ -83,7 +83,7 @@ export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.
     head: [0.03, -0.22 + 0.2 * glad, 0.05],
     hands: [
       [0.17, -0.22, 0.06],
-      [0.3 - 0.06 * glad, -0.05 + write - 0.05 * glad, 0.32 - 0.05 * glad],
+      [0.33 - 0.05 * glad, -0.25 + write + 0.13 * glad, 0.42 - 0.1 * glad],
     ],
     elbows: [0.14, 0.1],
     face: {
@@ -96,17 +96,22 @@ export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.
     carries: [{ thing: pencil, by: 'right', at: [-0.04, 0.04, 0.08], turn: [0.5, 0, -0.9] }],
   };
   return {
-    zizu: { pose: alive(pose, t, { blinks: [0.36, 0.9], sway: 0.4 }), at: [0.24, FLOOR, -0.05] },
-    things: [rug(0.84), put(calendar(mark), [-0.46, 0.42, 0.3], [-0.12, 0.3, 0], 0.74)],
+    zizu: { pose: alive(pose, t, { blinks: [0.36, 0.9], sway: 0.4 }), at: [0.27, FLOOR, -0.05] },
+    things: [rug(0.84), put(calendar(mark), [-0.42, 0.41, 0.12], [-0.12, 0.25, 0], 0.74)],
   };
 });
+
+/** A large pen, with Zizu close enough to lay a paw on its knob. */
+const PEN = 0.86;
+const PEN_AT: poses.Vec3 = [-0.43, 0.47, 0.2];
+const BESIDE: poses.Vec3 = [0.22, FLOOR, -0.05];
 
 /** Turns the dose knob of a large pen. */
 export const doseIdle = scene('02-dose-idle', { ...HIGH, ms: 3000 }, (t) => {
   const dose = 0.5 - 0.5 * Math.cos(2 * Math.PI * t);
   return {
-    zizu: { pose: atPen(t, dose, 0, 0), at: [0.22, FLOOR, -0.05] },
-    things: [rug(0.84), put(pen({ dose }), [-0.54, 0.53, 0.24], [0, 0.3 + 0.8 * dose, 0], 0.98)],
+    zizu: { pose: atPen(t, dose, 0, 0), at: BESIDE },
+    things: [rug(0.84), put(pen({ dose }), PEN_AT, [0, 0.3 + 0.8 * dose, 0], PEN)],
   };
 });
 
@@ -120,11 +125,11 @@ export const doseReact = scene('02-dose-react', { ...HIGH, ms: 3417, once: true 
       0.6 * Math.sin(Math.PI * clamp((t - 0.5) / 0.18)) ** 2);
   const pop = glad * (1 + 0.25 * Math.sin(Math.PI * clamp((t - 0.3) / 0.2)));
   return {
-    zizu: { pose: atPen(t, 0.4 * (1 - press), glad, hop), at: [0.22, FLOOR, -0.05] },
+    zizu: { pose: atPen(t, 0.4 * (1 - press), glad, hop), at: BESIDE },
     things: [
       rug(0.84),
-      put(pen({ dose: 0.4 * (1 - press) }), [-0.54, 0.53, 0.24], [0, 0.3, 0], 0.98),
-      ...(pop > 0.05 ? [put(approved(0.34 * pop), [-0.54, 1.34, 0.24], [0, 0.15, 0])] : []),
+      put(pen({ dose: 0.4 * (1 - press) }), PEN_AT, [0, 0.3, 0], PEN),
+      ...(pop > 0.05 ? [put(approved(0.34 * pop), [-0.5, 1.3, 0.24], [0, 0.15, 0])] : []),
     ],
   };
 });
@@ -144,7 +149,7 @@ function atPen(t: number, dose: number, glad: number, hop: number): Pose {
       head: [between(0.04, -0.06), between(-0.18, 0), 0.05],
       hands: [
         [between(0.17, 0.46), between(-0.2, 0.28), between(0.06, 0.1)],
-        [between(0.47, 0.42), between(0.18 + 0.07 * dose, 0.28), between(0.26, 0.12)],
+        [between(0.49, 0.42), between(0.21 + 0.07 * dose, 0.28), between(0.28, 0.12)],
       ],
       elbows: [between(0.2, 0.1), 0.1],
       palms: glad > 0.5 ? [1, 1] : [0, 0],

@@ -36,7 +36,7 @@ export const thirsty = scene('03-home-thirsty', { ratio: HOME, ms: 3000 }, (t) =
       {
         thing: glass(0, false),
         by: 'right',
-        at: [-0.03, 0.06, 0.08],
+        at: [-0.03, 0.07, -0.06],
         turn: [0.1, 0, 0.15],
         size: 1.25,
       },
@@ -52,7 +52,7 @@ export const thirsty = scene('03-home-thirsty', { ratio: HOME, ms: 3000 }, (t) =
 export const drank = scene('03-home-drank', { ratio: HOME, ms: 3000 }, (t) => {
   const base = alive(poses.water, t, { breaths: 2, blinks: [], sway: 1.6 });
   const rise = (t * 1 + 0.2) % 1;
-  const size = 1.1 * Math.sin(Math.PI * rise);
+  const size = 0.85 * Math.sin(Math.PI * rise);
   return {
     zizu: { pose: { ...base, turn: 0.05 }, at: [0.05, FLOOR, 0] },
     things: [
@@ -169,13 +169,13 @@ export const idle = scene('03-home-idle', { ratio: HOME, ms: 3000 }, (t) => {
     head: [0.12, -0.18, 0.06 + 0.03 * roll],
     hands: [
       [0.2, -0.38, 0.1],
-      [0.3 - 0.09 * roll, -0.3, 0.36],
+      [0.34 - 0.09 * roll, -0.29, 0.4],
     ],
     elbows: [0.08, 0.12],
     face: { ...poses.ease, lids: 0.85, gaze: [-0.65 + 0.15 * roll, -0.7], mouth: 'grin' },
   };
   return {
-    zizu: { pose: alive(pose, t, { tail: 0.12, blinks: [0.8] }), at: [0.14, FLOOR, -0.08] },
+    zizu: { pose: alive(pose, t, { tail: 0.12, blinks: [0.8] }), at: [0.08, FLOOR, -0.08] },
     things: [rug(0.84), put(wool(x / 0.15), [x, FLOOR, 0.42])],
   };
 });
@@ -204,7 +204,7 @@ export const cook = scene(
           at: [0.03, -0.06, 0.06],
           turn: [Math.PI, 0, -0.4 + 0.12 * Math.cos(turn)],
         },
-        { thing: cookHat, by: 'head', at: [0, 0.36, -0.02], turn: [-0.08, 0, 0.05] },
+        { thing: cookHat, by: 'head', at: [0, 0.3, -0.02], turn: [-0.08, 0, 0.05] },
       ],
     };
     return {

@@ -2,6 +2,7 @@
 import type { Group, Object3D } from 'three';
 import { smax, smin } from '../form/sdf';
 import { ball, blob, block, cord, disc, put, ring, thrown, together, turned } from '../form/solids';
+import { woven } from './cloth';
 import {
   apricot,
   coral,
@@ -21,21 +22,18 @@ import {
 
 /** A round rug; its top lies at 0.03. */
 export const rug = (radius: number, color = '#BFEBD5', rim = mint): Group =>
-  together(disc(radius, 0.024, 0.012, rim), put(disc(radius * 0.86, 0.03, 0.01, color), [0, 0, 0]));
+  together(woven(disc(radius, 0.024, 0.012, rim)), woven(disc(radius * 0.86, 0.03, 0.01, color)));
 
-/** A low green hill, flat underneath; its top lies at 0.24. */
+/** A low green hill; its top lies at 0.24. */
 export const hill = (radius: number): Object3D =>
-  thrown(
-    [
-      [0, 0],
-      [radius * 0.94, 0],
-      [radius, 0.025],
-      [radius * 0.93, 0.075],
-      [radius * 0.7, 0.16],
-      [radius * 0.4, 0.222],
-      [0, 0.24],
-    ],
-    '#7FD8A6',
+  woven(
+    turned(
+      Array.from({ length: 25 }, (_, i): [number, number] => {
+        const out = 1 - i / 24;
+        return [radius * out, 0.24 * (1 - out ** 2.6)];
+      }),
+      '#7FD8A6',
+    ),
   );
 
 /** A soft pillow, standing upright when not turned. */

@@ -82,9 +82,9 @@ export const tapeEnd = (length = 0.3): Group =>
 
 const lens = new MeshPhysicalMaterial({
   color: '#d8f3ee',
-  roughness: 0.08,
+  roughness: 0.42,
   transparent: true,
-  opacity: 0.3,
+  opacity: 0.16,
   side: DoubleSide,
   depthWrite: false,
 });

@@ -1,6 +1,7 @@
 /** Pens, tablets and their boxes. Each has its origin in its middle and stands upright. */
 import type { Group, Object3D } from 'three';
 import { block, disc, put, together, turned } from '../form/solids';
+import { woven } from './cloth';
 import { apricot, coral, cream, leaf, mint, paper, pine, sun } from './colours';
 import { tick } from './paper';
 
@@ -106,7 +107,7 @@ export function strip(pressed = 0): Group {
 export const rack = (width = 1): Group =>
   together(
     put(block(width, 0.16, 0.32, 0.06, mint), [0, 0.08, 0]),
-    put(block(width * 0.94, 0.05, 0.26, 0.024, pine), [0, 0.155, 0]),
+    put(woven(block(width * 0.94, 0.05, 0.26, 0.024, pine)), [0, 0.155, 0]),
   );
 
 /** A round badge with a tick. */

@@ -1,6 +1,7 @@
 /** Things for a workout. */
 import type { Group } from 'three';
 import { block, cord, disc, put, ring, together } from '../form/solids';
+import { woven } from './cloth';
 import { coral, deepSky, leaf, lilac, mint, paper, pine } from './colours';
 
 /** A dumbbell along x, held at its middle. */
@@ -26,7 +27,7 @@ export function dumbbell(color = leaf): Group {
 /** A mat on the ground with one end still rolled up; its top lies at 0.03. */
 export const mat = (width = 1.9, depth = 0.95, color = lilac): Group =>
   together(
-    put(block(width, 0.035, depth, 0.016, color), [0, 0.018, 0]),
+    put(woven(block(width, 0.035, depth, 0.016, color)), [0, 0.018, 0]),
     put(disc(0.07, depth, 0.03, '#9C8CE0'), [width / 2, 0.075, -depth / 2], [Math.PI / 2, 0, 0]),
   );
 
