@@ -71,38 +71,42 @@ it.each(['en', 'fa'])(
   90_000,
 );
 
-it('makes one medication on the way through the welcome, however often it is walked', async () => {
-  const folder = temporaryFolder();
-  const { page, kill } = await startDevice(folder);
-  const addPen = async (brand: string) => {
-    await press(page, 'prescribed-pen');
-    await press(page, 'prescribed-continue');
-    await press(page, brand);
-    await page.getByTestId('dose-choices').getByRole('radio').first().click();
-    await pressTwice(page, 'medication-save');
-    await page.getByTestId('onboarding-schedule').waitFor();
-  };
+const comeToMedication = async (page: Page) => {
   await page.goto(appUrl);
   await press(page, 'welcome-start');
   await press(page, 'adult-switch');
   await press(page, 'promise-accept');
   await page.getByRole('radio', { name: '7 to 8' }).click();
   await press(page, 'know-you-continue');
+};
 
-  await addPen('brand-wegovy');
+const addPen = async (page: Page, brand: string) => {
+  await press(page, 'prescribed-pen');
+  await press(page, 'prescribed-continue');
+  await press(page, brand);
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await pressTwice(page, 'medication-save');
+  await page.getByTestId('onboarding-schedule').waitFor();
+};
+
+it('makes one medication on the way through the welcome, however often it is walked', async () => {
+  const folder = temporaryFolder();
+  const { page, kill } = await startDevice(folder);
+  await comeToMedication(page);
+  await addPen(page, 'brand-wegovy');
   await page.getByRole('radio', { name: 'Thursday' }).click();
   await press(page, 'schedule-continue');
   await page.getByTestId('onboarding-permissions').waitFor();
   await page.goBack();
   await press(page, 'step-back');
-  await addPen('brand-ozempic');
+  await addPen(page, 'brand-ozempic');
 
   await page.getByText('Change the medication or dose').click();
   await press(page, 'medication-delete');
   await press(page, 'confirm-yes');
   await page.getByTestId('onboarding-prescribed').waitFor();
 
-  await addPen('brand-saxenda');
+  await addPen(page, 'brand-saxenda');
   await page.getByRole('radio', { name: 'Morning · 07:30' }).click();
   await press(page, 'schedule-continue');
   await page.getByTestId('onboarding-schedule').waitFor({ state: 'hidden' });
@@ -117,3 +121,23 @@ it('makes one medication on the way through the welcome, however often it is wal
   });
   fs.rmSync(folder, { recursive: true, force: true });
 }, 90_000);
+
+it('leads on past a schedule that the time zone of the phone does not allow', async () => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  // Some phones name no place, only the hours between them and Greenwich.
+  await page.addInitScript(() => {
+    const { resolvedOptions } = Intl.DateTimeFormat.prototype;
+    Intl.DateTimeFormat.prototype.resolvedOptions = function () {
+      return { ...resolvedOptions.call(this), timeZone: '+03:30' };
+    };
+  });
+  await comeToMedication(page);
+  await addPen(page, 'brand-ozempic');
+  await page.getByRole('radio', { name: 'Thursday' }).click();
+  await press(page, 'schedule-continue');
+  await page.getByText("Set this medication's schedule later in Meds.").waitFor();
+  await press(page, 'schedule-continue');
+  await page.getByTestId('onboarding-permissions').waitFor();
+  await context.close();
+});

@@ -9,6 +9,7 @@ import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, Vemu
 import type { RouteProps } from '@/ui/navigation';
 import { localDateParts } from '../calendar';
 import { findRecord } from '../catalog';
+import { ValidationError } from '../errors';
 import { formatDose, weekdayLabel } from '../format';
 import { weekOf } from '../history-view';
 import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
@@ -60,7 +61,7 @@ const FirstSchedule = ({
   const [weekday, setWeekday] = useState<Weekday | null>(null);
   const [dayPart, setDayPart] = useState<DayPart | null>(null);
   const [wantsTime, setWantsTime] = useState(false);
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const [errors, setErrors] = useState<readonly (ErrorKey | typeof LATER)[]>([]);
   const dayParts = useRef<View>(null);
   useFocusAfter(wantsTime, dayParts, 'control');
 
@@ -72,7 +73,7 @@ const FirstSchedule = ({
     frequency !== null && (dayPart !== null || isTimeOptional) && (!isWeekly || weekday !== null);
 
   const goOn = () => {
-    if (offered.length > 0) {
+    if (offered.length > 0 && !errors.includes(LATER)) {
       if (!isComplete) return;
       try {
         service.saveRegimen(medication.id, {
@@ -85,7 +86,8 @@ const FirstSchedule = ({
           reminderShowsName: false,
         });
       } catch (error) {
-        setErrors(saveErrors(error));
+        // Nothing on this screen mends a time zone that nobody knows, and nobody is kept here by it.
+        setErrors(error instanceof ValidationError ? [LATER] : saveErrors(error));
         return;
       }
     }
@@ -140,7 +142,7 @@ const FirstSchedule = ({
           onSelect={setFrequency}
         />
       )}
-      {offered.length === 0 && <AppText tone="muted">{t('medication.journey.later')}</AppText>}
+      {offered.length === 0 && <AppText tone="muted">{t(LATER)}</AppText>}
       {isWeekly && (
         <Question text={t('medication.journey.whichDay')}>
           <Choices
@@ -185,6 +187,8 @@ const FirstSchedule = ({
     </Screen>
   );
 };
+
+const LATER = 'medication.journey.later';
 
 const BOTH: readonly RecurrenceKind[] = ['weekly', 'daily'];
 
