@@ -45,15 +45,20 @@ async function renderDue(asked: string[]) {
     opened ??= openStudio();
     return opened;
   };
-  for (const { file, print, render } of due) {
-    const start = Date.now();
-    const made = await render(studio);
-    mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, made);
-    remember(file, await print());
-    const seconds = ((Date.now() - start) / 1000).toFixed(0);
-    console.log(`${file}  ${(made.length / 1000).toFixed(0)} kB  ${seconds} s`);
-  }
+  // Two at a time: while one is written as a file, the next is already on stage.
+  const queue = due.values();
+  const work = async () => {
+    for (const { file, print, render } of queue) {
+      const start = Date.now();
+      const made = await render(studio);
+      mkdirSync(dirname(file), { recursive: true });
+      writeFileSync(file, made);
+      remember(file, await print());
+      const seconds = ((Date.now() - start) / 1000).toFixed(0);
+      console.log(`${file}  ${(made.length / 1000).toFixed(0)} kB  ${seconds} s`);
+    }
+  };
+  await Promise.all([work(), work()]);
   await (await opened)?.close();
 }
 

@@ -104,7 +104,7 @@ export function disc(radius: number, height: number, round: number, color: strin
 export function cord(points: Vec3[], radius: number, color: string): Group {
   const path = points.map((p) => new Vector3(...p));
   const curve = new CatmullRomCurve3(path, false, 'centripetal');
-  const rod = solid(new TubeGeometry(curve, Math.max(12, points.length * 10), radius, 14), color);
+  const rod = solid(new TubeGeometry(curve, Math.max(12, points.length * 10), radius, 22), color);
   const ends = [path[0]!, path.at(-1)!].map((p) => {
     const end = ball(radius, color);
     end.position.copy(p);

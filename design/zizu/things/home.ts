@@ -4,12 +4,10 @@ import { smax, smin } from '../form/sdf';
 import { ball, blob, block, cord, disc, put, ring, thrown, together, turned } from '../form/solids';
 import { woven } from './cloth';
 import {
-  apricot,
   coral,
   cream,
   ginger,
   ink,
-  leaf,
   lilac,
   mint,
   night,
@@ -181,37 +179,6 @@ export function wool(turn = 0): Group {
   );
   const rolled = put(together(ball(0.13, rose), ...thread), [0, 0.145, 0], [0, 0, -turn]);
   return together(rolled);
-}
-
-/** A plant in a pot. */
-export function plant(): Group {
-  const blade = (turn: number, lean: number, size: number) => {
-    const part = ball(0.2, turn % 2 ? leaf : '#2FB476', [0.42, 1, 0.16]);
-    part.position.y = 0.2 * size;
-    part.scale.multiplyScalar(size);
-    return put(together(part), [0, 0.26, 0], [0, turn, lean]);
-  };
-  return together(
-    turned(
-      [
-        [0, 0],
-        [0.12, 0],
-        [0.13, 0.015],
-        [0.165, 0.24],
-        [0.175, 0.25],
-        [0.175, 0.29],
-        [0.15, 0.29],
-        [0.145, 0.26],
-        [0, 0.25],
-      ],
-      apricot,
-    ),
-    blade(0, 0.05, 1.25),
-    blade(1, 0.55, 1),
-    blade(-1, -0.55, 1),
-    blade(2, -0.3, 1.05),
-    blade(-2.5, 0.35, 0.95),
-  );
 }
 
 /** A night cap, worn on the head between the ears. */

@@ -8,7 +8,7 @@ import {
   SphereGeometry,
 } from 'three';
 import { block, cord, disc, put, ring, together, turned } from '../form/solids';
-import { coral, cream, ginger, ink, leaf, mint, paper, pine, sun, wood } from './colours';
+import { coral, ginger, ink, leaf, mint, paper, pine, sun, wood } from './colours';
 
 /** Bathroom scales that stand on the ground; `needle` runs from 0 to 1. Their top lies at 0.1. */
 export function scales(needle = 0.5): Group {
@@ -122,18 +122,5 @@ export const glasses = (): Object3D =>
       ],
       0.013,
       pine,
-    ),
-  );
-
-/** A round target on a stand. */
-export const target = (): Group =>
-  together(
-    ...[
-      [0.4, coral],
-      [0.29, cream],
-      [0.18, coral],
-      [0.07, sun],
-    ].map(([r, color], i) =>
-      put(disc(r as number, 0.05, 0.015, color as string), [0, 0, i * 0.016], [Math.PI / 2, 0, 0]),
     ),
   );

@@ -82,27 +82,6 @@ export const jar = (glass = apricot, lid = paper): Group =>
     put(block(0.06, 0.2, 0.02, 0.01, leaf), [0, -0.15, 0.305]),
   );
 
-/** A packet with a coloured band, one unit high. */
-export const packet = (band = leaf): Group =>
-  together(
-    block(0.62, 1, 0.26, 0.05, paper),
-    put(block(0.635, 0.3, 0.27, 0.045, band), [0, -0.2, 0]),
-    put(block(0.3, 0.06, 0.02, 0.01, band), [-0.06, 0.26, 0.13]),
-    put(block(0.2, 0.05, 0.02, 0.01, mint), [-0.11, 0.14, 0.13]),
-  );
-
-/** A strip of tablets, one unit high. */
-export function strip(pressed = 0): Group {
-  const dots = [0, 1, 2, 3, 4, 5].map((i) =>
-    put(
-      disc(0.11, i < pressed ? 0.02 : 0.09, 0.045, i < pressed ? '#BFD2C8' : coral),
-      [i % 2 ? 0.16 : -0.16, 0.3 - Math.floor(i / 2) * 0.3, 0.02],
-      [Math.PI / 2, 0, 0],
-    ),
-  );
-  return together(block(0.68, 1, 0.05, 0.024, '#D7E6DF'), ...dots);
-}
-
 /** A stand for three pens. */
 export const rack = (width = 1): Group =>
   together(
