@@ -4,7 +4,7 @@ import { useDigits } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
 import { useFeedback } from '@/features/feedback';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, radii, spacing, Touchable, usePalette } from '@/ui';
+import { AppText, radii, spacing, Touchable, useFontScale, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
 import type { CompanionDay } from '../day';
 import { type MomentKind, momentWords, type ZizuMoment } from '../moment';
@@ -21,6 +21,7 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
   const { t } = useTranslator();
   const digits = useDigits();
   const { width, height } = useWindowDimensions();
+  const fontScale = useFontScale();
   const { primary, primarySoft } = usePalette();
   const { title, line } = momentWords(day.moment, day.water, t);
   const play = useFeedback();
@@ -30,7 +31,7 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
   }, [hasDrunk, play]);
   return (
     <View style={[CARD, isAlone ? COLUMN : ROW, { backgroundColor: primarySoft }]}>
-      <View style={[WORDS, !isAlone && { flex: 1 }]}>
+      <View style={[WORDS, !isAlone && { ...BESIDE, flexBasis: 100 * fontScale }]}>
         <View style={LABEL}>
           <View style={[DOT, { backgroundColor: primary }]} />
           <AppText variant="caption" weight="bold" tone="accent" style={{ flexShrink: 1 }}>
@@ -123,7 +124,16 @@ const SCENE_SIZE = 128;
 
 const CARD: ViewStyle = { alignItems: 'center', borderRadius: radii.xl };
 
-const ROW: ViewStyle = { flexDirection: 'row', padding: spacing.md, paddingEnd: 6 };
+// With very large text Zizu sits below his words.
+const ROW: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'center',
+  padding: spacing.md,
+  paddingEnd: 6,
+};
+
+const BESIDE: ViewStyle = { flexGrow: 1, flexShrink: 1 };
 
 const COLUMN: ViewStyle = { gap: spacing.sm, padding: spacing.lg };
 

@@ -192,9 +192,12 @@ const Cycle = ({ length, day, week }: CycleProps) => {
           </AppText>
         )}
       </View>
-      <View aria-hidden style={{ flexDirection: 'row', gap: 4 }}>
+      <View aria-hidden style={SEGMENTS}>
         {Array.from({ length }, (_, index) => index + 1).map((segment) => (
-          <View key={segment} style={[SEGMENT, { backgroundColor: colorOf(segment) }]} />
+          <View
+            key={segment}
+            style={[SEGMENT, segment === day && TODAY, { backgroundColor: colorOf(segment) }]}
+          />
         ))}
       </View>
     </View>
@@ -224,4 +227,9 @@ const LABELS: ViewStyle = {
   columnGap: 12,
 };
 
+const SEGMENTS: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 4, height: 14 };
+
 const SEGMENT: ViewStyle = { flex: 1, height: 8, borderRadius: 4 };
+
+// Told by its height as well: the two colours are close to each other in the dark.
+const TODAY: ViewStyle = { height: 14, borderRadius: 7 };
