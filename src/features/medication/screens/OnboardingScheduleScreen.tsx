@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react';
 import { type TextStyle, View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
-import { ZizuSceneArt } from '@/features/companion';
-import { continueJourney, JourneyHeader } from '@/features/onboarding';
+import { continueJourney, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, VemuIcon } from '@/ui';
@@ -98,9 +97,7 @@ const FirstSchedule = ({
   return (
     <Screen testID="onboarding-schedule" topInset>
       <JourneyHeader here="OnboardingSchedule" />
-      <View style={{ alignItems: 'center' }}>
-        <ZizuSceneArt scene="calendar" size={180} />
-      </View>
+      <SceneAbove scene="calendar" size={180} />
       <View style={{ gap: spacing.sm }}>
         <AppText variant="title" accessibilityRole="header">
           {t('medication.journey.title')}

@@ -2,12 +2,12 @@ import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
-import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../parts/chat';
 import { JourneyHeader } from '../parts/JourneyHeader';
+import { SceneAbove } from '../parts/SceneAbove';
 
 const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
 
@@ -41,9 +41,7 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   return (
     <Screen testID="onboarding-know-you" topInset scrollRef={chat}>
       <JourneyHeader here="OnboardingKnowYou" />
-      <View style={{ alignItems: 'center' }}>
-        <ZizuSceneArt scene="wake" size={180} />
-      </View>
+      <SceneAbove scene="wake" size={180} />
       <ZizuChatTitle />
       <Bubble from="zizu">{t('onboarding.knowYou.nameQuestion')}</Bubble>
       <TextField

@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { useServices } from '@/app/services';
-import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, Screen, TextField } from '@/ui';
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
@@ -9,6 +7,7 @@ import { continueJourney } from '../journey';
 import { Heading } from '../parts/Heading';
 import { JourneyHeader } from '../parts/JourneyHeader';
 import { type Prescribed, PrescribedChoice } from '../parts/PrescribedChoice';
+import { SceneAbove } from '../parts/SceneAbove';
 
 const CUSTOM_NAME_MAX = 60;
 
@@ -53,9 +52,7 @@ export const OnboardingPrescribedScreen = ({
   return (
     <Screen testID="onboarding-prescribed" topInset>
       <JourneyHeader here="OnboardingPrescribed" />
-      <View style={{ alignItems: 'center' }}>
-        <ZizuSceneArt scene={SCENES[choice ?? 'none']} size={220} />
-      </View>
+      <SceneAbove scene={SCENES[choice ?? 'none']} size={220} />
       <Heading
         centred
         title={t('onboarding.prescribed.title')}

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { ZizuSceneArt } from '@/features/companion';
+import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import { AppText, LinkButton, spacing } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
@@ -33,9 +33,7 @@ export const BrandStep = ({
   const { t } = useTranslator();
   return (
     <>
-      <View style={{ alignItems: 'center' }}>
-        <ZizuSceneArt scene={SCENES[form][journey ? 'journey' : 'later']} size={180} />
-      </View>
+      <SceneAbove scene={SCENES[form][journey ? 'journey' : 'later']} size={180} />
       <View style={{ gap: spacing.sm }}>
         <AppText variant="title" accessibilityRole="header">
           {t(`medication.add.${form}.brandTitle`)}

@@ -1,5 +1,5 @@
 import { type TextStyle, View, type ViewStyle } from 'react-native';
-import { ZizuSceneArt } from '@/features/companion';
+import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import {
   AppText,
@@ -20,9 +20,7 @@ export const FormStep = ({ onPick, onCustom }: FormStepProps) => {
   const { t } = useTranslator();
   return (
     <>
-      <View style={{ alignItems: 'center' }}>
-        <ZizuSceneArt scene="med-idle" size={200} />
-      </View>
+      <SceneAbove scene="med-idle" size={200} />
       <View style={{ gap: spacing.sm }}>
         <AppText variant="title" accessibilityRole="header" style={CENTRED}>
           {t('medication.add.formTitle')}
