@@ -20,9 +20,10 @@ export async function encodeLoop(
     sharp(frames, { join: { animated: true } })
       .webp({
         quality,
-        alphaQuality: 92,
+        alphaQuality: 80,
         smartSubsample: true,
-        effort: 5,
+        // More effort takes four times as long and saves one byte in fifty.
+        effort: 4,
         loop: once ? 1 : 0,
         delay,
       })

@@ -45,7 +45,7 @@ function stillItem(picture: Entry): Item {
 function loopItem(picture: Entry): Item[] {
   const { loop } = picture;
   if (!loop) return [];
-  const print = () => fingerprint(code(picture), QUALITY.loops);
+  const print = () => fingerprint(code(picture), [QUALITY.loops, QUALITY.short]);
   return [
     {
       file: `assets/${loop.file}.webp`,

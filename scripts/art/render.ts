@@ -10,7 +10,9 @@ import type { Studio } from './studio';
 export const QUALITY = {
   stills: { samples: 32 },
   sheets: { samples: 16 },
-  loops: { samples: 8, fps: 12 },
+  loops: { samples: 16, fps: 12 },
+  // Quick movements need more frames, and short loops have room for them.
+  short: { ms: 2400, fps: 15 },
 };
 const CACHE = '.cache/art/frames';
 
@@ -43,7 +45,8 @@ export async function renderLoop(
 ): Promise<Buffer> {
   const { width, height, ms, once } = loop;
   const { still = 0 } = picture;
-  const count = Math.round((ms / 1000) * QUALITY.loops.fps);
+  const { fps } = ms > QUALITY.short.ms ? QUALITY.loops : QUALITY.short;
+  const count = Math.round((ms / 1000) * fps);
   const folder = `${CACHE}/${print}`;
   mkdirSync(folder, { recursive: true });
   const frame = async (i: number): Promise<Buffer> => {
