@@ -45,6 +45,8 @@ const galleryShots = (): Shot[] =>
     return {
       name: `gallery-${section}`,
       open: async (page, address) => {
+        // Without a graphics card, a scene that moves leaves no time for a picture of it.
+        if (section === 'scene') await page.emulateMedia({ reducedMotion: 'reduce' });
         await page.goto(`${address}&section=${section}`);
         await page.locator('#root > *').first().waitFor();
         if (section === 'scene') await page.getByTestId('scene-news').getByText('ready').waitFor();
@@ -66,7 +68,7 @@ fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
 const address = await startLocalServer({ PORT: '0', DATA_DIR: dataDir });
-const gallery = await createServer({ server: { port: GALLERY_PORT }, logLevel: 'error' });
+const gallery = await createServer({ server: { port: GALLERY_PORT, hmr: false }, logLevel: 'error' });
 await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 

@@ -139,7 +139,11 @@ export const SCREENS: readonly Shot[] = [
   medication('list', [], yearOfDoses),
   medication('detail', [DETAIL], yearOfDoses),
   medication('log-dose', [DETAIL, 'detail-log-dose'], yearOfDoses),
-  medication('site', [DETAIL, 'detail-log-dose', 'dose-site-open', 'site-area-thigh_left'], yearOfDoses),
+  medication(
+    'site',
+    [DETAIL, 'detail-log-dose', 'dose-site-open', 'site-area-thigh_left'],
+    yearOfDoses,
+  ),
   medication('logged', [DETAIL, 'detail-log-dose', 'dose-save'], yearOfDoses),
   medication('history', [DETAIL, 'detail-history'], yearOfDoses),
   medication('month', [DETAIL, 'detail-history', 'history-view'], yearOfDoses),
