@@ -178,7 +178,7 @@ function take(t: number, name: 'pen' | 'jar'): Moment {
   const hop = 0.14 * Math.sin(Math.PI * clamp((t - 0.52) / 0.24)) ** 2;
   const atRest: Vec3 = [0.17, -0.25, 0.07];
   const arm = between(between(atRest, [0.4, -0.2, 0.3], reach), [0.44, 0.26, 0.18], up);
-  const other = between(atRest, [0.34, -0.02, 0.12], glad);
+  const other = between(atRest, [0.27, -0.03, 0.16], glad);
   const pose: Pose = alive(
     {
       ...poses.stand,
