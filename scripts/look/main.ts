@@ -68,7 +68,10 @@ fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
 const address = await startLocalServer({ PORT: '0', DATA_DIR: dataDir });
-const gallery = await createServer({ server: { port: GALLERY_PORT, hmr: false }, logLevel: 'error' });
+const gallery = await createServer({
+  server: { port: GALLERY_PORT, hmr: false },
+  logLevel: 'error',
+});
 await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 
