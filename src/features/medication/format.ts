@@ -32,6 +32,10 @@ export const formatDose = (
     unit: t(`medication.units.${unit}`),
   });
 
+/** Within a sentence: the unit stays beside its number, whatever direction and line the rest takes. */
+export const formatDoseInline = (...dose: Parameters<typeof formatDose>): string =>
+  bidiIsolate(formatDose(...dose).replaceAll(' ', '\u00A0'));
+
 /** Null for a day that no calendar has. */
 export const formatIsoDate = (
   isoDate: string,

@@ -26,10 +26,12 @@ type HistoryListProps = {
   name: string;
   /** Newest first. */
   entries: readonly HistoryEntry[];
+  /** The older entries are still to come. */
+  isBeginning: boolean;
 };
 
 /** All doses, by day. */
-export const HistoryList = ({ medication, name, entries }: HistoryListProps) => {
+export const HistoryList = ({ medication, name, entries, isBeginning }: HistoryListProps) => {
   const { t } = useTranslator();
   const days = useMemo(() => groupByDay(entries), [entries]);
   const { id, form } = medication;
@@ -43,15 +45,17 @@ export const HistoryList = ({ medication, name, entries }: HistoryListProps) => 
       {days.slice(0, FIRST_DAYS).map((day) => (
         <Fragment key={keyOf(day)}>{renderDay(day)}</Fragment>
       ))}
-      <Later>
-        <LongList
-          items={days.slice(FIRST_DAYS)}
-          keyOf={keyOf}
-          renderItem={renderDay}
-          rowHeight={DAY_HEIGHT}
-          gap={18}
-        />
-      </Later>
+      {!isBeginning && (
+        <Later>
+          <LongList
+            items={days.slice(FIRST_DAYS)}
+            keyOf={keyOf}
+            renderItem={renderDay}
+            rowHeight={DAY_HEIGHT}
+            gap={18}
+          />
+        </Later>
+      )}
     </>
   );
 };

@@ -110,9 +110,7 @@ const DayCell = ({ day, isToday, slots, form }: DayCellProps) => {
       testID={isToday ? 'history-today' : undefined}
       style={CELL}
     >
-      <View
-        style={[NUMBER, { width: size, height: size }, isToday && { backgroundColor: primarySoft }]}
-      >
+      <View style={[NUMBER, { width: size }, isToday && { backgroundColor: primarySoft }]}>
         <AppText variant="callout" bold={isToday} tone={isToday ? 'accent' : 'default'}>
           {number}
         </AppText>
@@ -160,6 +158,7 @@ const NUMBER: ViewStyle = {
   alignItems: 'center',
   justifyContent: 'center',
   maxWidth: '100%',
+  aspectRatio: 1,
   borderRadius: radii.pill,
 };
 

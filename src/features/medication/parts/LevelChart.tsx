@@ -15,7 +15,7 @@ import {
   useResolvedColorScheme,
 } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
-import { formatNumber } from '../format';
+import { formatDose, formatDoseInline, formatNumber } from '../format';
 import { chartDoses, chartWindow, type LevelRange, RANGES } from '../level';
 import type { DoseLogEntry, Medication } from '../records';
 import { levelSeries } from '../schedule';
@@ -86,8 +86,15 @@ const Curve = ({
 
   if (doses.length === 0) return <ChartEmpty message={t('medication.chart.empty')} />;
   if (!series.ok) return <ChartEmpty message={t('medication.chart.unavailable')} />;
-  const peak = line.reduce((highest, { y }) => Math.max(highest, y), 0);
-  const round = (amount: number) => formatNumber(Number(amount.toPrecision(2)), preferences);
+  const round = (amount: number) => Number(amount.toPrecision(2));
+  const current = round(line.at(-1)?.y ?? 0);
+  const peak = round(line.reduce((highest, { y }) => Math.max(highest, y), 0));
+  const summary = t('medication.chart.summary', {
+    range: shapeDigits(t(`medication.chart.rangeLabels.${range}`), preferences.digits),
+    current: formatNumber(current, preferences),
+    peak: formatNumber(peak, preferences),
+    unit: t(`medication.units.${doseUnit}`),
+  });
   return (
     <>
       <LinePlot
@@ -99,12 +106,10 @@ const Curve = ({
         testID="level-chart-canvas"
       />
       <AppText testID="chart-summary">
-        {t('medication.chart.summary', {
-          range: shapeDigits(t(`medication.chart.rangeLabels.${range}`), preferences.digits),
-          current: round(line.at(-1)?.y ?? 0),
-          peak: round(peak),
-          unit: t(`medication.units.${doseUnit}`),
-        })}
+        {[current, peak].reduce((text, amount) => {
+          const dose = [amount, doseUnit, preferences, t] as const;
+          return text.replace(formatDose(...dose), formatDoseInline(...dose));
+        }, summary)}
       </AppText>
     </>
   );

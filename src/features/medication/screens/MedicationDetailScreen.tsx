@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
-import { bidiIsolate, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, Button, InfoNote, ListRow, Screen } from '@/ui';
 import { Later, type RouteProps, useHasRoute, useNavigation } from '@/ui/navigation';
 import { chartParams } from '../catalog';
-import { formatDose, regimenSummary } from '../format';
+import { formatDoseInline, regimenSummary } from '../format';
 import {
   useCatalog,
   useCatalogRefresh,
@@ -67,7 +67,7 @@ const Head = ({ medication }: { medication: Medication }) => {
         </AppText>
         <AppText tone="muted">
           {t('medication.list.doseAndForm', {
-            dose: bidiIsolate(formatDose(doseAmount, doseUnit, preferences, t)),
+            dose: formatDoseInline(doseAmount, doseUnit, preferences, t),
             form: t(`medication.forms.${form}`),
           })}
         </AppText>

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
@@ -27,9 +27,10 @@ const History = ({ medication }: { medication: Medication }) => {
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const name = useDisplayName()(medication);
+  const isSettled = useDeferredValue(true, false);
   const { entries, isComplete } = useMemo(
-    () => listHistory(regimen, logs, now),
-    [regimen, logs, now],
+    () => listHistory(regimen, isSettled ? logs : logs.slice(0, FIRST_LOGS), now),
+    [regimen, logs, now, isSettled],
   );
   return (
     <Screen testID="medication-history" footer={<ExportButton logs={logs} name={name} />}>
@@ -40,7 +41,7 @@ const History = ({ medication }: { medication: Medication }) => {
           </AppText>
           <AppText tone="muted">{name}</AppText>
         </View>
-        <ZizuSceneArt scene="dose-history" size={96} />
+        <ZizuSceneArt scene="dose-history" size={96} still={!isSettled} />
         <IconButton
           kind="plain"
           icon={view === 'list' ? 'calendar' : 'history'}
@@ -57,7 +58,12 @@ const History = ({ medication }: { medication: Medication }) => {
       </AppText>
       {!isComplete && <AppText role="alert">{t('medication.history.unavailable')}</AppText>}
       {view === 'list' ? (
-        <HistoryList medication={medication} name={name} entries={entries} />
+        <HistoryList
+          medication={medication}
+          name={name}
+          entries={entries}
+          isBeginning={!isSettled}
+        />
       ) : (
         <HistoryMonth medication={medication} regimen={regimen} logs={logs} now={now} />
       )}
@@ -122,6 +128,9 @@ const ExportButton = ({ logs, name }: ExportButtonProps) => {
     </View>
   );
 };
+
+/** The first picture after the tap needs no more of them; a treatment has thousands. */
+const FIRST_LOGS = 40;
 
 const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12 };
 

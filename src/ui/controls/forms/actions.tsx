@@ -11,7 +11,7 @@ export const LinkButton = ({ label, onPress, accessibilityLabel = label }: LinkB
   <Touchable
     label={accessibilityLabel}
     onPress={onPress}
-    slop={4}
+    slop={8}
     style={(pressed) => [LINK, pressed && { opacity: 0.7 }]}
   >
     <AppText variant="caption" tone="accent" bold>

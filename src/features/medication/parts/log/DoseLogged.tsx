@@ -3,10 +3,10 @@ import { type ScrollView, View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { SymptomIcon } from '@/features/symptoms';
-import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Card, Screen, StatTile } from '@/ui';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, Card, radii, Screen, StatTile, usePalette } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
-import { formatDose, formatWhen } from '../../format';
+import { formatDoseInline, formatWhen } from '../../format';
 import { useDisplayName, useDoseLogs, useRegimen, useSteadyNow } from '../../hooks';
 import { placeLabel } from '../../injection-places';
 import type { DoseLogDraft, Medication } from '../../records';
@@ -30,6 +30,8 @@ export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: Dos
   const summary = useSummary(medication, draft);
   const next = useNextDoseText(medication);
   const isTaken = draft.status === 'taken';
+  // On the bare screen a tile is told by its edge: in the dark both have the same colour.
+  const tile = { flex: 1, borderWidth: 1, borderColor: usePalette().line, borderRadius: radii.md };
   const count = logs.filter(({ status }) => status === 'taken').length;
 
   // The button that was pressed is gone: keys and screen readers go on here.
@@ -50,12 +52,16 @@ export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: Dos
         </AppText>
       </Card>
       <View style={{ flexDirection: 'row', gap: 12 }}>
-        <StatTile
-          label={t('medication.logged.takenSoFar')}
-          value={shapeDigits(t('medication.logged.takenCount', { count }), digits)}
-          testID="dose-logged-count"
-        />
-        <StatTile label={t('medication.card.next')} value={next} testID="dose-logged-next" />
+        <View style={tile}>
+          <StatTile
+            label={t('medication.logged.takenSoFar')}
+            value={shapeDigits(t('medication.logged.takenCount', { count }), digits)}
+            testID="dose-logged-count"
+          />
+        </View>
+        <View style={tile}>
+          <StatTile label={t('medication.card.next')} value={next} testID="dose-logged-next" />
+        </View>
       </View>
       <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
       {isTaken && hasRoute('Checkin') && (
@@ -102,7 +108,7 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
   const preferences = usePreferences();
   const name = useDisplayName()(medication);
   const { status, doseAmount, doseUnit, injectionSite } = draft;
-  const dose = bidiIsolate(formatDose(doseAmount, doseUnit, preferences, t));
+  const dose = formatDoseInline(doseAmount, doseUnit, preferences, t);
   const statusText =
     status === 'skipped'
       ? t('medication.log.statuses.skipped', { form: medication.form })

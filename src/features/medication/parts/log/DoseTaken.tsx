@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { usePreferences } from '@/app/services';
-import { bidiIsolate, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, InfoRow, Panel, SectionLabel } from '@/ui';
-import { type DoseOption, findRecord } from '../../catalog';
+import { findRecord } from '../../catalog';
 import { doseChoices } from '../../dose-amounts';
-import { formatDose } from '../../format';
+import { formatDose, formatDoseInline } from '../../format';
 import { useCatalog } from '../../hooks';
 import type { DoseLogEntry, Medication } from '../../records';
 import { DoseAmountInput } from '../DoseAmountInput';
@@ -25,8 +25,8 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
   const [isOpen, setOpen] = useState(false);
   const record = findRecord(useCatalog(), medication.catalogId);
   const inUse = [log, lastTaken, medication].flatMap((each) => (each ? [doseOf(each)] : []));
-  const write = ({ amount, unit }: DoseOption) => formatDose(amount, unit, preferences, t);
-  const source = bidiIsolate(write(doseOf(lastTaken ?? medication)));
+  const { doseAmount, doseUnit } = lastTaken ?? medication;
+  const dose = formatDoseInline(doseAmount, doseUnit, preferences, t);
   return (
     <Panel style={!isOpen && CLOSED}>
       {isOpen ? (
@@ -49,7 +49,7 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
       ) : (
         <InfoRow
           label={t('medication.log.dose')}
-          value={write(form)}
+          value={formatDose(form.amount, form.unit, preferences, t)}
           icon="edit"
           expanded={false}
           onPress={() => setOpen(true)}
@@ -57,8 +57,8 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
       )}
       <AppText variant="caption" tone="muted" style={!isOpen && BELOW_ROW}>
         {lastTaken
-          ? t('medication.log.sameAsLast', { dose: source })
-          : t('medication.log.usualDose', { dose: source })}
+          ? t('medication.log.sameAsLast', { dose })
+          : t('medication.log.usualDose', { dose })}
       </AppText>
     </Panel>
   );

@@ -56,13 +56,18 @@ export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelPro
           onSelect={onPick}
         />
         {site && (
-          <LinkButton
-            label={t('medication.log.clear')}
-            accessibilityLabel={t('medication.log.clearSite')}
-            onPress={() => onPick(null)}
-          />
+          <View style={CLEAR}>
+            <LinkButton
+              label={t('medication.log.clear')}
+              accessibilityLabel={t('medication.log.clearSite')}
+              onPress={() => onPick(null)}
+            />
+          </View>
         )}
       </Panel>
     </Group>
   );
 };
+
+// Its touch area is taller than its word.
+const CLEAR = { marginVertical: -10 } as const;

@@ -51,13 +51,15 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
             formatNumber={(value) => shapeDigits(String(value), digits)}
             testID="dose-when"
           />
-          <Button
-            kind="secondary"
-            size="small"
-            label={t('medication.log.now')}
-            onPress={() => onChange(thisMinute(clock()))}
-            testID="dose-now"
-          />
+          <View style={{ alignItems: 'center' }}>
+            <Button
+              kind="secondary"
+              size="small"
+              label={t('medication.log.now')}
+              onPress={() => onChange(thisMinute(clock()))}
+              testID="dose-now"
+            />
+          </View>
         </View>
       )}
     </View>
