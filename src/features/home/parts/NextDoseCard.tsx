@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
 import {
@@ -71,10 +72,9 @@ const NothingDue = () => {
     <>
       <View style={HEAD}>
         <VemuIcon name="dose" size={48} />
-        <View style={WORDS}>
-          <Title />
+        <Words>
           <AppText>{t('medication.nextDose.none')}</AppText>
-        </View>
+        </Words>
       </View>
       {hasRoute('MedicationEdit') && (
         <Button
@@ -88,12 +88,15 @@ const NothingDue = () => {
   );
 };
 
-const Title = () => {
+const Words = ({ children }: { children: ReactNode }) => {
   const { t } = useTranslator();
   return (
-    <AppText variant="caption" weight="bold" tone="warm" accessibilityRole="header">
-      {t('medication.nextDose.title')}
-    </AppText>
+    <View style={[WORDS, { flexBasis: 120 * useFontScale() }]}>
+      <AppText variant="caption" weight="bold" tone="warm" accessibilityRole="header">
+        {t('medication.nextDose.title')}
+      </AppText>
+      {children}
+    </View>
   );
 };
 
@@ -104,15 +107,14 @@ const When = ({ next }: { next: NextDose }) => {
   const date = formatDate(new Date(at), preferences, t);
   const dose = formatDose(doseAmount, doseUnit, preferences, t).replace(' ', '\u00a0');
   return (
-    <View style={[WORDS, { flexBasis: 120 * useFontScale() }]}>
-      <Title />
+    <Words>
       <AppText variant="heading" testID="next-dose-day">
         {dayAndTime(next, preferences, t)}
       </AppText>
       <AppText variant="caption" tone="muted" testID="next-dose-when">
         {t('home.heroDate', { date, name: bidiIsolate(name), dose: bidiIsolate(dose) })}
       </AppText>
-    </View>
+    </Words>
   );
 };
 
@@ -207,7 +209,7 @@ const Cycle = ({ length, day, week }: CycleProps) => {
 // With large text the time left moves below the words and takes the width there.
 const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 };
 
-const WORDS: ViewStyle = { flexGrow: 1000, flexShrink: 1, flexBasis: 120, gap: 2 };
+const WORDS: ViewStyle = { flexGrow: 1000, flexShrink: 1, gap: 2 };
 
 const LEFT: ViewStyle = {
   flexGrow: 1,
