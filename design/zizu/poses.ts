@@ -412,7 +412,7 @@ export const walk: Pose = {
   ],
   toes: [-0.2, 0.45],
   // Clear of the paw that swings in front of it.
-  tail: tailUp.map(([x, y, z]) => [x * 1.1, y * 0.62 - 0.02, z]),
+  tail: mirrored(tailUp),
   scarf: [0.1, 0.15],
   face: { ...ease, lids: 0.9, mouth: 'grin' },
 };

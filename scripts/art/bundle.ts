@@ -8,7 +8,17 @@ const ROOT = new URL('../../', import.meta.url).pathname;
 export const from = (module: string): string => JSON.stringify(`${ROOT}${module}.ts`);
 
 /** Calls without effects of their own: what nobody uses of them can be left out. */
-const DESCRIBE = ['scene', 'still', 'moving', 'icon', 'face', 'shot', 'wordmark'];
+const DESCRIBE = [
+  'scene',
+  'still',
+  'moving',
+  'icon',
+  'face',
+  'shot',
+  'wordmark',
+  'glass',
+  'mirrored',
+];
 
 /** With `spare`, also drops what only runs at the start of a module. Such code is to be read, not run. */
 export async function bundle(code: string, spare = false): Promise<string> {

@@ -10,7 +10,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { type Item, items } from './items';
 import { drawSheet } from './sheet';
-import { openStudio, type Studio } from './studio';
+import { openStudio, type Studio, stageCode } from './studio';
 
 const RECORD = 'assets/art.json';
 const SHEET = '.cache/art/sheet.png';
@@ -34,15 +34,19 @@ async function renderDue(asked: string[]) {
   const wanted = (item: Item) =>
     !asked.length || asked.some((word) => word === item.kind || item.file.includes(word));
   const record = readRecord();
+  const code = await stageCode();
   const due: Item[] = [];
   for (const item of items.filter(wanted)) {
     if (record[item.file] !== (await item.print())) due.push(item);
   }
   console.log(due.length ? `${due.length} to render` : 'Everything is up to date');
 
+  // Otherwise a file could be noted as made from code that it was not made from.
+  if ((await stageCode()) !== code) throw new Error('The sources have just changed: start again');
+
   let opened: Promise<Studio> | undefined;
   const studio = () => {
-    opened ??= openStudio();
+    opened ??= openStudio(code);
     return opened;
   };
   // Two at a time: while one is written as a file, the next is already on stage.

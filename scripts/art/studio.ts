@@ -27,17 +27,20 @@ type Performer = { shoot(file: string, shot: Shot): string };
 /** Each has a browser of its own, since one browser draws for all its pages in turn. */
 const STAGES = 2;
 
-export async function openStudio(): Promise<Studio> {
+/** All that the browser needs to render any picture. */
+export const stageCode = (): Promise<string> =>
+  bundle(`
+    import { perform } from ${from('scripts/art/perform')};
+    import { pictures } from ${from('scripts/art/pictures')};
+    window.shoot = (file, shot) => perform(pictures.find((p) => p.file === file), shot);
+  `);
+
+export async function openStudio(code: string): Promise<Studio> {
   if (!existsSync(CHROMIUM)) {
     throw new Error(
       `Pictures need Chromium at ${CHROMIUM} (Debian: apt install chromium), or its path in CHROMIUM`,
     );
   }
-  const code = await bundle(`
-    import { perform } from ${from('scripts/art/perform')};
-    import { pictures } from ${from('scripts/art/pictures')};
-    window.shoot = (file, shot) => perform(pictures.find((p) => p.file === file), shot);
-  `);
   const browsers = await Promise.all(
     Array.from({ length: STAGES }, () =>
       chromium.launch({ executablePath: CHROMIUM, args: FLAGS }),
