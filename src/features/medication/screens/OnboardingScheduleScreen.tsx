@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type TextStyle, View } from 'react-native';
+import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { continueJourney, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import { shapeDigits, useTranslator } from '@/i18n';
@@ -102,9 +102,7 @@ const FirstSchedule = ({
         <AppText variant="title" accessibilityRole="header">
           {t('medication.journey.title')}
         </AppText>
-        <AppText tone="muted" style={{ textWrap: 'balance' } as TextStyle}>
-          {t('medication.journey.lead')}
-        </AppText>
+        <AppText tone="muted">{t('medication.journey.lead')}</AppText>
       </View>
       {record ? <BrandHeader record={record} /> : <OwnMedicationCard medication={medication} />}
       <View style={{ gap: 14 }}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type TextStyle, View } from 'react-native';
+import { View } from 'react-native';
 import { AppText, Card, spacing, VemuIcon, type VemuIconName } from '@/ui';
 
 type IconCardProps = { icon: VemuIconName; title: string; body: string; trailing?: ReactNode };
@@ -9,12 +9,10 @@ export const IconCard = ({ icon, title, body, trailing }: IconCardProps) => (
     <VemuIcon name={icon} size={44} />
     <View style={{ flex: 1, gap: 2 }}>
       <AppText bold>{title}</AppText>
-      <AppText variant="caption" tone="muted" style={NO_LONE_WORD}>
+      <AppText variant="caption" tone="muted">
         {body}
       </AppText>
     </View>
     {trailing}
   </Card>
 );
-
-const NO_LONE_WORD = { textWrap: 'pretty' } as TextStyle;

@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, radii, Touchable, usePalette, VemuIcon, type VemuIconName } from '@/ui';
 import { RadioGroup, tabStop } from '@/ui/controls/RadioGroup';
@@ -50,7 +50,7 @@ export const PrescribedChoice = ({ chosen, onChoose }: PrescribedChoiceProps) =>
             <RadioMark isChosen={isChosen} />
             <View style={{ flex: 1, gap: 2 }}>
               <AppText bold>{label}</AppText>
-              <AppText id={bodyId + value} variant="caption" tone="muted" style={NO_LONE_WORD}>
+              <AppText id={bodyId + value} variant="caption" tone="muted">
                 {t(`onboarding.knowYou.med.${value}.body`)}
               </AppText>
             </View>
@@ -70,8 +70,6 @@ const RadioMark = ({ isChosen }: { isChosen: boolean }) => {
     </View>
   );
 };
-
-const NO_LONE_WORD = { textWrap: 'pretty' } as TextStyle;
 
 const ROW: ViewStyle = {
   flexDirection: 'row',

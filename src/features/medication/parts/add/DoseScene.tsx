@@ -1,4 +1,4 @@
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { AppText, radii, spacing, useFontScale, usePalette } from '@/ui';
@@ -31,9 +31,7 @@ export const DoseScene = ({ form, amount, unit }: DoseSceneProps) => {
         {hasDose ? (
           <DoseCounter amount={amount} unit={unit} />
         ) : (
-          <AppText tone="muted" style={{ textWrap: 'balance' } as TextStyle}>
-            {t('medication.add.doseLead')}
-          </AppText>
+          <AppText tone="muted">{t('medication.add.doseLead')}</AppText>
         )}
       </View>
     </View>

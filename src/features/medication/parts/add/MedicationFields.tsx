@@ -79,7 +79,7 @@ export const MedicationFields = ({
         </View>
       )}
       {medication && (
-        <Panel>
+        <Panel style={{ gap: 0 }}>
           <SwitchRow
             label={t('medication.edit.active')}
             value={draft.active}
