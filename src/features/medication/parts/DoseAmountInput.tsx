@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText, Choices, spacing, ValuePicker } from '@/ui';
+import { AppText, Choices, spacing, useFontScale, ValuePicker } from '@/ui';
 import type { DoseOption } from '../catalog';
 import { amountForUnit, choiceIndex, doseLadder, nearestIndex } from '../dose-amounts';
 import { formatDose, formatNumber } from '../format';
@@ -16,6 +16,8 @@ export type DoseAmountInputProps = {
   /** Doses in use, which stay selectable wherever they lie. */
   keep?: readonly DoseOption[];
   onChange: (amount: number, unit: DoseUnit) => void;
+  /** It sits on a card or panel, not on the screen's ground. */
+  onPaper?: boolean;
   testID: string;
 };
 
@@ -26,9 +28,11 @@ export const DoseAmountInput = ({
   unit,
   keep = NONE,
   onChange,
+  onPaper,
   testID,
 }: DoseAmountInputProps) => {
   const { t } = useTranslator();
+  const isLargeText = useFontScale() > 1.2;
   if (choices) {
     return (
       <DoseChoices
@@ -46,7 +50,8 @@ export const DoseAmountInput = ({
       <View testID={`${testID}-unit`}>
         <Choices
           label={t('medication.edit.unit')}
-          columns={DOSE_UNITS.length}
+          columns={isLargeText ? 2 : DOSE_UNITS.length}
+          onPaper={onPaper}
           options={DOSE_UNITS.map((value) => ({ value, label: t(`medication.units.${value}`) }))}
           selected={unit ? [unit] : []}
           onSelect={(next) => onChange(amountForUnit(amount, next, amountsOf(keep, next)), next)}

@@ -43,6 +43,7 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
             amount={form.amount}
             unit={form.unit}
             onChange={(amount, unit) => onChange({ amount, unit })}
+            onPaper
             testID="dose"
           />
         </>
