@@ -86,6 +86,21 @@ describe('in the gallery', () => {
     await page.context().close();
   });
 
+  it('shows the still picture where the moving one cannot be had', async () => {
+    const { page } = await newPage();
+    await page.goto(gallery.address('companion'));
+    const loop = page.getByTestId('companion-animated').locator('canvas');
+    await expect.poll(() => holdsPicture(loop), { timeout: 10_000 }).toBe(true);
+    await page
+      .context()
+      .route('**/*.webp', (route) =>
+        route.request().resourceType() === 'fetch' ? route.abort() : route.continue(),
+      );
+    await page.getByText('Celebrate').tap();
+    await expect.poll(() => holdsPicture(loop), { timeout: 10_000 }).toBe(false);
+    await page.context().close();
+  });
+
   it('is felt and heard as the settings allow', async () => {
     const { page, complaints } = await newPage();
     await page.addInitScript(() => {
@@ -132,4 +147,11 @@ const touchesReach = (card: Locator) =>
   card.evaluate((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  });
+
+const holdsPicture = (canvas: Locator) =>
+  canvas.evaluate((element: HTMLCanvasElement) => {
+    const copy = document.createElement('canvas').getContext('2d');
+    copy?.drawImage(element, 0, 0);
+    return copy?.getImageData(0, 0, 300, 150).data.some(Boolean);
   });

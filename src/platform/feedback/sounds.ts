@@ -39,10 +39,18 @@ export const loadSound = (source: string, done: (error: unknown) => void): Short
     play: () => {
       if (!buffer) return;
       const output = openOutput();
-      // Taken away by a call, say. It comes back for the next sound; this one would be late.
-      if (output.state !== 'running') return void output.resume().catch(() => {});
-      silence?.();
-      silence = start(output, buffer, volume);
+      const begin = () => {
+        if (!buffer) return;
+        silence?.();
+        silence = start(output, buffer, volume);
+      };
+      if (output.state === 'running') return begin();
+      // Taken away while the page was out of sight, or by a call, which may last.
+      const askedAt = performance.now();
+      const beginIfSoon = () => {
+        if (performance.now() - askedAt <= LATEST_START_MS) begin();
+      };
+      output.resume().then(beginIfSoon, () => {});
     },
     setVolume: (next) => {
       volume = next;
@@ -82,3 +90,5 @@ const start = (output: AudioContext, buffer: AudioBuffer, volume: number) => {
 };
 
 const FADE_S = 0.01;
+
+const LATEST_START_MS = 300;

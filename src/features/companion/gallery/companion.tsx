@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { CARE_ACTION_KINDS, emitCareAction } from '@/data/care-actions';
 import { createObservableStore } from '@/data/observable';
 import { Button, Segmented, ValuePicker } from '@/ui';
@@ -56,10 +56,14 @@ export const section: GallerySection = {
             />
           ))}
         </View>
-        <CareMoment />
+        <View style={WINDOW}>
+          <CareMoment />
+        </View>
       </View>
     );
   },
 };
+
+const WINDOW = { position: 'fixed', inset: 0, pointerEvents: 'none' } as unknown as ViewStyle;
 
 const BREATH = createObservableStore(BREATHE_GUIDE_STILL);

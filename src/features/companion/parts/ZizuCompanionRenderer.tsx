@@ -9,11 +9,14 @@ import { ZizuArt } from './ZizuArt';
 /** Always Zizu the cat, whichever animal was chosen. */
 export const ZizuCompanionRenderer = (props: CompanionRendererProps) => {
   const { size, reducedMotion, breath, reactionKey } = props;
-  const scale = useScale(reducedMotion ? undefined : breath, reducedMotion ? 0 : reactionKey);
+  const scale = useScale(breath, reactionKey);
   return (
     <Animated.View
       testID={`companion-${manner(props)}`}
-      style={[BOX, { width: size, height: size, transform: [{ scale }] }]}
+      style={[
+        BOX,
+        { width: size, height: size, transform: [{ scale: reducedMotion ? 1 : scale }] },
+      ]}
     >
       <ZizuArt pose={zizuPose(props)} width={size * ZIZU_POSE_ASPECT} height={size} />
     </Animated.View>

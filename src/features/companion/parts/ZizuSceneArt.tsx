@@ -31,6 +31,7 @@ export const ZizuSceneArt = ({
 
   // From the first frame on, which may have had to be fetched.
   const waitForEnd = () => {
+    realTimers.clear(timer.current);
     if (ms !== null) timer.current = realTimers.set(() => setEnded(true), ms - END_EARLY_MS);
   };
 
