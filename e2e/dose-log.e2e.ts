@@ -101,3 +101,23 @@ it('answers the dose of Monday on Wednesday, with its site, and leaves the next 
   expect(await page.getByTestId('next-dose-day').textContent()).toBe('Mon, 09:00');
   await context.close();
 });
+
+it('lets keys go on where a pressed control has gone', async () => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  await seedOnboarded(page, appUrl, (db) => {
+    fillTreatment(db);
+  });
+  await page.goto(appUrl);
+  await press(page, 'next-dose-log');
+  const goesOnAt = async (pressed: string, role: string) => {
+    await page.getByRole('button', { name: pressed }).press('Enter');
+    await page.locator(`[role=${role}]:focus`).waitFor();
+  };
+  await goesOnAt('Dose taken', 'radio');
+  await page.getByRole('radio', { name: 'Arm, left' }).press('Space');
+  await goesOnAt('Clear the injection site', 'radio');
+  await page.getByTestId('dose-pain-track').press('ArrowRight');
+  await goesOnAt('Clear Injection pain intensity', 'slider');
+  await context.close();
+});

@@ -48,8 +48,15 @@ export const ScoreSlider = ({
     value === null
       ? t('symptoms.checkin.notSet')
       : shapeDigits(t('symptoms.checkin.value', { value }), digits);
+  const slider = useRef<View>(null);
+  const clear = () => {
+    // The button goes with the value: keys and screen readers go on at the track.
+    const element = slider.current as unknown as HTMLElement | null;
+    element?.querySelector<HTMLElement>('[role=slider]')?.focus({ preventScroll: true });
+    onChange(null);
+  };
   return (
-    <View testID={testID} style={{ gap: 4 }}>
+    <View ref={slider} testID={testID} style={{ gap: 4 }}>
       <View style={HEAD}>
         {icon && <SymptomIcon name={icon} />}
         <View style={WORDS}>
@@ -67,7 +74,7 @@ export const ScoreSlider = ({
           <LinkButton
             label={t('symptoms.checkin.clear')}
             accessibilityLabel={t('symptoms.checkin.clearNamed', { name: label })}
-            onPress={() => onChange(null)}
+            onPress={clear}
           />
         )}
       </View>

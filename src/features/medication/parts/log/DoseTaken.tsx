@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { AppText, InfoRow, Panel, SectionLabel } from '@/ui';
@@ -8,6 +9,7 @@ import { formatDose, formatDoseInline } from '../../format';
 import { useCatalog } from '../../hooks';
 import type { DoseLogEntry, Medication } from '../../records';
 import { DoseAmountInput } from '../DoseAmountInput';
+import { useFocusAfter } from '../focus';
 import { type DoseForm, doseOf } from './form';
 
 type DoseTakenProps = {
@@ -23,6 +25,8 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
   const { t } = useTranslator();
   const preferences = usePreferences();
   const [isOpen, setOpen] = useState(false);
+  const editor = useRef<View>(null);
+  useFocusAfter(isOpen, editor, 'control');
   const record = findRecord(useCatalog(), medication.catalogId);
   const inUse = [log, lastTaken, medication].flatMap((each) => (each ? [doseOf(each)] : []));
   const { doseAmount, doseUnit } = lastTaken ?? medication;
@@ -35,17 +39,19 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
           <AppText variant="caption" tone="muted">
             {t('medication.log.doseHint')}
           </AppText>
-          <DoseAmountInput
-            choices={
-              medication.catalogId === null ? null : doseChoices(record?.doseOptions ?? [], inUse)
-            }
-            keep={inUse}
-            amount={form.amount}
-            unit={form.unit}
-            onChange={(amount, unit) => onChange({ amount, unit })}
-            onPaper
-            testID="dose"
-          />
+          <View ref={editor}>
+            <DoseAmountInput
+              choices={
+                medication.catalogId === null ? null : doseChoices(record?.doseOptions ?? [], inUse)
+              }
+              keep={inUse}
+              amount={form.amount}
+              unit={form.unit}
+              onChange={(amount, unit) => onChange({ amount, unit })}
+              onPaper
+              testID="dose"
+            />
+          </View>
         </>
       ) : (
         <InfoRow

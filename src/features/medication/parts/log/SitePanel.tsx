@@ -1,9 +1,11 @@
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Chip, Choices, Group, LinkButton, Panel } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
 import { placeLabel } from '../../injection-places';
 import { INJECTION_SITES, type InjectionSite } from '../../records';
+import { useFocusAfter } from '../focus';
 
 type SitePanelProps = {
   site: InjectionSite | null;
@@ -16,6 +18,13 @@ type SitePanelProps = {
 export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelProps) => {
   const { t } = useTranslator();
   const hasPicture = useHasRoute()('InjectionSite');
+  const [cleared, setCleared] = useState(0);
+  const sites = useRef<View>(null);
+  useFocusAfter(cleared, sites, 'control');
+  const clear = () => {
+    onPick(null);
+    setCleared(cleared + 1);
+  };
   return (
     <Group
       label={t('medication.log.site')}
@@ -47,20 +56,22 @@ export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelPro
             {t('medication.site3d.orList')}
           </AppText>
         )}
-        <Choices
-          label={t('medication.log.site')}
-          columns={2}
-          onPaper
-          options={INJECTION_SITES.map((value) => ({ value, label: placeLabel(t, value) }))}
-          selected={site ? [site] : []}
-          onSelect={onPick}
-        />
+        <View ref={sites}>
+          <Choices
+            label={t('medication.log.site')}
+            columns={2}
+            onPaper
+            options={INJECTION_SITES.map((value) => ({ value, label: placeLabel(t, value) }))}
+            selected={site ? [site] : []}
+            onSelect={onPick}
+          />
+        </View>
         {site && (
           <View style={CLEAR}>
             <LinkButton
               label={t('medication.log.clear')}
               accessibilityLabel={t('medication.log.clearSite')}
-              onPress={() => onPick(null)}
+              onPress={clear}
             />
           </View>
         )}
