@@ -28,7 +28,7 @@ export const loadSound = (source: string, done: (error: unknown) => void): Short
     await whenTouched();
     const output = openOutput();
     buffer = await output.decodeAudioData(bytes);
-    await output.resume();
+    await wake(output);
   };
   load().then(
     () => done(null),
@@ -45,12 +45,12 @@ export const loadSound = (source: string, done: (error: unknown) => void): Short
         silence = start(output, buffer, volume);
       };
       if (output.state === 'running') return begin();
-      // Taken away while the page was out of sight, or by a call, which may last.
+      // At rest, or taken away by a call, which may last.
       const askedAt = performance.now();
       const beginIfSoon = () => {
         if (performance.now() - askedAt <= LATEST_START_MS) begin();
       };
-      output.resume().then(beginIfSoon, () => {});
+      wake(output).then(beginIfSoon, () => {});
     },
     setVolume: (next) => {
       volume = next;
@@ -68,6 +68,21 @@ const openOutput = (): AudioContext => {
   return shared;
 };
 
+const wake = async (output: AudioContext) => {
+  await output.resume();
+  restLater(output);
+};
+
+let rest: ReturnType<typeof setTimeout> | undefined;
+
+/** A phone's loudspeaker stays awake, and costs power, for as long as something may sound. */
+const restLater = (output: AudioContext) => {
+  clearTimeout(rest);
+  rest = setTimeout(() => output.suspend().catch(() => {}), AWAKE_MS);
+};
+
+const AWAKE_MS = 20_000;
+
 const fetchBytes = async (source: string): Promise<ArrayBuffer> => {
   const response = await fetch(source);
   if (!response.ok) throw new Error(`No sound at ${source}`);
@@ -83,6 +98,7 @@ const start = (output: AudioContext, buffer: AudioBuffer, volume: number) => {
   sound.buffer = buffer;
   sound.connect(loudness);
   sound.start();
+  restLater(output);
   return () => {
     loudness.gain.setTargetAtTime(0, output.currentTime, FADE_S);
     sound.stop(output.currentTime + 5 * FADE_S);
