@@ -1,5 +1,7 @@
 import type { Browser, Locator, Page } from 'playwright-core';
+import type { Database } from '@/data/database';
 import { phone } from '../../e2e/support/browser';
+import { fillTreatment } from '../../e2e/support/doses';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { putFinger } from '../../e2e/ui/fingers';
 import { startServer } from '../../server/start';
@@ -14,23 +16,41 @@ const STILL_AFTER_MS = 600;
 /** From the lifting of the finger to the first picture of the next screen. */
 export const tapBench = async (browser: Browser, dataDir: string): Promise<BenchRow[]> => {
   const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
   try {
-    const page = await context.newPage();
-    await seedOnboarded(page, server.url);
-    await page.goto(server.url);
-    const tap = await prepareTaps(page);
-    const settings = await tap(page.getByTestId('open-settings'));
-    await page.getByTestId('open-settings').tap();
-    const section = await tap(page.getByTestId('open-section-appearance'));
+    const home = await openPhone(browser, server.url);
+    const tap = await prepareTaps(home);
+    const settings = await tap(home.getByTestId('open-settings'));
+    await home.getByTestId('open-settings').tap();
+    const section = await tap(home.getByTestId('open-section-appearance'));
+    await home.context().close();
+
+    const medication = await openPhone(browser, server.url, '/open/dose', (db) => {
+      fillTreatment(db, { days: 3 * 365, every: 1 });
+    });
+    await medication.getByTestId(/^medication-[0-9a-f-]{36}$/).tap();
+    const history = await (await prepareTaps(medication))(medication.getByTestId('detail-history'));
+    await medication.context().close();
     return [
       { name: 'tap from home to the settings', value: settings, unit: 'ms', limit: 100 },
       { name: 'tap from the settings to a section', value: section, unit: 'ms', limit: 100 },
+      { name: 'tap to three years of daily doses', value: history, unit: 'ms', limit: 300 },
     ];
   } finally {
-    await context.close();
     await server.close();
   }
+};
+
+const openPhone = async (
+  browser: Browser,
+  url: string,
+  path = '',
+  fill?: (db: Database) => void,
+): Promise<Page> => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  await seedOnboarded(page, url, fill);
+  await page.goto(url + path);
+  return page;
 };
 
 /** Taps a target again and again on a slow phone, with a press of its back button in between. */
