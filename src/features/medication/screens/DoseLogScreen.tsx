@@ -1,6 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useDoseLog, useMedication } from '../hooks';
+import { useFocusAfter } from '../parts/focus';
 import { DoseLogForm } from '../parts/log/DoseLogForm';
 import { DoseLogged } from '../parts/log/DoseLogged';
 import { MissingMedication } from '../parts/MissingMedication';
@@ -22,6 +24,8 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
   const [opened] = useState(log);
   const [isDeleted, setDeleted] = useState(false);
   const [logged, setLogged] = useState<{ id: string; draft: DoseLogDraft } | null>(null);
+  const confirmation = useRef<ScrollView>(null);
+  useFocusAfter(logged, confirmation, 'title');
   // Deleted from here, the form stays as it was until it has left the screen.
   const shown = isDeleted ? opened : log;
   const close = () => goBackOrHome(navigation);
@@ -34,6 +38,7 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
       <DoseLogged
         medication={medication}
         draft={logged.draft}
+        scrollRef={confirmation}
         onDone={close}
         onEdit={() => navigation.replace('DoseLog', { medicationId, logId: logged.id })}
         onFeeling={() => navigation.replace('Checkin')}

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import type { RefObject } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
@@ -16,13 +16,21 @@ type DoseLoggedProps = {
   medication: Medication;
   /** What was saved. */
   draft: DoseLogDraft;
+  scrollRef: RefObject<ScrollView | null>;
   onDone: () => void;
   onEdit: () => void;
   onFeeling: () => void;
 };
 
 /** Says that the dose is stored, and what comes next. */
-export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: DoseLoggedProps) => {
+export const DoseLogged = ({
+  medication,
+  draft,
+  scrollRef,
+  onDone,
+  onEdit,
+  onFeeling,
+}: DoseLoggedProps) => {
   const { t } = useTranslator();
   const { digits } = usePreferences();
   const hasRoute = useHasRoute();
@@ -34,14 +42,8 @@ export const DoseLogged = ({ medication, draft, onDone, onEdit, onFeeling }: Dos
   const tile = { flex: 1, borderWidth: 1, borderColor: usePalette().line, borderRadius: radii.md };
   const count = logs.filter(({ status }) => status === 'taken').length;
 
-  // The button that was pressed is gone: keys and screen readers go on here.
-  const scroll = useRef<ScrollView>(null);
-  useEffect(() => {
-    (scroll.current as unknown as HTMLElement | null)?.focus({ preventScroll: true });
-  }, []);
-
   return (
-    <Screen testID="dose-logged" scrollRef={scroll}>
+    <Screen testID="dose-logged" scrollRef={scrollRef}>
       <Card tone="soft" style={{ alignItems: 'center' }}>
         <ZizuArt pose={isTaken ? 'cheer' : 'note'} width={150} height={200} />
         <AppText variant="title" accessibilityRole="header" style={CENTRED}>
