@@ -90,14 +90,14 @@ describe('in the gallery', () => {
     const { page } = await newPage();
     await page.goto(gallery.address('companion'));
     const loop = page.getByTestId('companion-animated').locator('canvas');
-    await expect.poll(() => holdsPicture(loop), { timeout: 10_000 }).toBe(true);
+    await expect.poll(() => isSeen(loop), { timeout: 10_000 }).toBe(true);
     await page
       .context()
       .route('**/*.webp', (route) =>
         route.request().resourceType() === 'fetch' ? route.abort() : route.continue(),
       );
     await page.getByText('Celebrate').tap();
-    await expect.poll(() => holdsPicture(loop), { timeout: 10_000 }).toBe(false);
+    await expect.poll(() => isSeen(loop), { timeout: 10_000 }).toBe(false);
     await page.context().close();
   });
 
@@ -149,9 +149,5 @@ const touchesReach = (card: Locator) =>
     return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
   });
 
-const holdsPicture = (canvas: Locator) =>
-  canvas.evaluate((element: HTMLCanvasElement) => {
-    const copy = document.createElement('canvas').getContext('2d');
-    copy?.drawImage(element, 0, 0);
-    return copy?.getImageData(0, 0, 300, 150).data.some(Boolean);
-  });
+const isSeen = (picture: Locator) =>
+  picture.evaluate((element) => element.checkVisibility({ checkOpacity: true }));

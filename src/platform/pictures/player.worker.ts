@@ -35,10 +35,7 @@ self.addEventListener('message', ({ data }: MessageEvent<ToPlayer>) => {
   }
   const { run } = player;
   const tell = (isPlaying: boolean) => {
-    if (player.run !== run) return;
-    // Whatever was there before would cover the still picture that takes over.
-    if (!isPlaying) clear(player.canvas);
-    self.postMessage({ id: data.id, isPlaying } satisfies FromPlayer);
+    if (player.run === run) self.postMessage({ id: data.id, isPlaying } satisfies FromPlayer);
   };
   play(player, data.source, tell).catch(() => tell(false));
 });
@@ -95,12 +92,10 @@ const momentAt = (due: number): Promise<number> =>
     );
   });
 
-const clear = (canvas: OffscreenCanvas) =>
-  canvas.getContext('2d')?.clearRect(0, 0, canvas.width, canvas.height);
-
 const draw = (canvas: OffscreenCanvas, image: ImageBitmap) => {
   const { width, height } = image;
   if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
-  clear(canvas);
-  canvas.getContext('2d')?.drawImage(image, 0, 0);
+  const context = canvas.getContext('2d');
+  context?.clearRect(0, 0, width, height);
+  context?.drawImage(image, 0, 0);
 };

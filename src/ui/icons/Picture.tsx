@@ -30,8 +30,10 @@ export const Picture = ({
 }: PictureProps) => {
   const [broken, setBroken] = useState<string>();
   const [isPlaying, setPlaying] = useState(false);
+  const [first, setFirst] = useState(source);
   const moving = useReducedMotion() ? undefined : motion;
   if (isPlaying && !moving) setPlaying(false);
+  if (isPlaying && first) setFirst(undefined);
   const isHidden = isPlaying || source === undefined || source === broken;
   return (
     <View aria-hidden testID={testID} style={[{ width, height, flexShrink: 0 }, style]}>
@@ -39,12 +41,13 @@ export const Picture = ({
         src={source}
         alt=""
         draggable={false}
-        decoding="async"
+        // One that takes another's place comes at once, so that no gap is to be seen.
+        decoding={source === first ? 'async' : 'sync'}
         onError={() => setBroken(source)}
         style={{ ...FITTING, width, height, visibility: isHidden ? 'hidden' : 'inherit' }}
       />
       {moving && (
-        <View style={OVER}>
+        <View style={[OVER, !isPlaying && { opacity: 0 }]}>
           <PausingLoop
             source={moving}
             size={width}
