@@ -87,9 +87,16 @@ it('draws coarser after a stumble, finer after a long calm, and no level twice t
   expect(levels).toEqual([]);
   run(45, 16.7);
   expect(levels).toEqual([6]);
-  run(45, 30);
-  run(45, 60);
+  run(34, 30);
+  run(17, 60);
   expect(levels).toEqual([6, 5, 3]);
   run(45 * 60, 16.7);
   expect(levels.slice(3)).toEqual([4]);
+});
+
+it('helps a very slow device within a second', () => {
+  const levels: number[] = [];
+  const control = controlQuality(5, (level) => levels.push(level));
+  for (let frame = 0; frame < 6; frame += 1) control.frame(180);
+  expect(levels).toEqual([1]);
 });

@@ -31,12 +31,20 @@ export const QUALITY_LEVELS: readonly QualitySettings[] = [
 
 export const DEFAULT_LEVEL: QualityLevel = 5;
 
-/** Frames judged together. */
+/** Where the browser has no graphics chip to draw with. */
+export const CHIPLESS_LEVEL: QualityLevel = 1;
+
+/** Frames judged together, or as many as come in a second: a slow phone must not wait for help. */
 const WINDOW = 45;
+const WINDOW_MS = 1000;
+const WINDOW_LEAST = 6;
 const SLOW_MS = 24;
 const SMOOTH_MS = 18;
 /** Smooth windows in a row before a finer level is tried. */
 const PATIENCE = 6;
+
+/** Up to this level the device is strained: a scene then moves only when it has to. */
+export const STRAINED_LEVEL: QualityLevel = 3;
 
 export type QualityControl = {
   level: () => QualityLevel;
@@ -53,6 +61,7 @@ export const controlQuality = (
   // A level that was too much once is not tried again, or the picture would keep changing.
   let highest = QUALITY_LEVELS.length - 1;
   let times: number[] = [];
+  let spent = 0;
   let calm = 0;
 
   const change = (next: QualityLevel) => {
@@ -66,13 +75,16 @@ export const controlQuality = (
     level: () => level,
     frame: (ms) => {
       times.push(ms);
-      if (times.length < WINDOW) return;
+      spent += ms;
+      const isLong = spent >= WINDOW_MS && times.length >= WINDOW_LEAST;
+      if (times.length < WINDOW && !isLong) return;
       // The middle one: a single long frame is the phone doing something else.
-      const typical = times.sort((a, b) => a - b)[Math.floor(WINDOW / 2)]!;
+      const typical = times.sort((a, b) => a - b)[Math.floor(times.length / 2)]!;
       times = [];
+      spent = 0;
       if (typical > SLOW_MS) {
         highest = Math.max(0, level - 1);
-        change(Math.max(0, level - (typical > 2 * SLOW_MS ? 2 : 1)));
+        change(Math.max(0, level - Math.min(4, Math.floor(typical / SLOW_MS))));
       } else if (typical > SMOOTH_MS) {
         calm = 0;
       } else {

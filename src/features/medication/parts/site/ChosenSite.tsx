@@ -10,7 +10,7 @@ export const ChosenSite = ({ site, onAgain, onConfirm }: ChosenSiteProps) => {
   const { t } = useTranslator();
   return (
     <Card tone="soft" style={CARD} testID="site-chosen">
-      <View>
+      <View style={{ paddingHorizontal: spacing.xs }}>
         <AppText variant="heading" accessibilityRole="header" aria-live="polite">
           {placeLabel(t, site)}
         </AppText>
@@ -38,9 +38,9 @@ export const ChosenSite = ({ site, onAgain, onConfirm }: ChosenSiteProps) => {
   );
 };
 
-const CARD: ViewStyle = { padding: spacing.md, gap: 12 };
+// A little over the edges of the texts above, so that both buttons have room on a small phone.
+const CARD: ViewStyle = { marginHorizontal: -8, padding: 12, gap: 12 };
 
-const BUTTONS: ViewStyle = { flexDirection: 'row', gap: spacing.sm };
+const BUTTONS: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm };
 
-// Side by side also on a small phone: a long label then takes a second line.
-const BUTTON: ViewStyle = { flexGrow: 1, flexShrink: 1 };
+const BUTTON: ViewStyle = { flexGrow: 1 };

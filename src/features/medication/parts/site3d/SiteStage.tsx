@@ -76,7 +76,7 @@ export const SiteStage = ({ site, last, onSelect, onNavel, onGiveUp }: SiteStage
       <Site3DView ref={page} quality={quality} onQuality={keepQuality} onMessage={hear} />
       {!isReady && (
         <View style={[OVERLAY, { backgroundColor: bg }]} testID="site-loading">
-          <ZizuArt pose="wave" width={120} height={160} />
+          <ZizuArt pose="wave" width={120} height={160} animate={false} />
           <AppText tone="muted">{t('medication.site3d.loading')}</AppText>
         </View>
       )}

@@ -25,22 +25,22 @@ export const watchHand = (canvas: HTMLElement, hand: Hand): void => {
     canvas.setPointerCapture(event.pointerId);
     hand.onHold();
   });
-  canvas.addEventListener('pointermove', (event) => {
-    if (event.pointerId !== finger?.id) return;
-    const { clientX: x, clientY: y, timeStamp: at } = event;
+  const follow = ({ clientX: x, clientY: y, timeStamp: at, pointerId: id }: PointerEvent) => {
+    if (id !== finger?.id) return;
     if (Math.hypot(x - start.x, y - start.y) > TAP_REACH) isTap = false;
-    if (!isTap) hand.onDrag(x - finger.x, y - finger.y, at - finger.at);
-    finger = { id: finger.id, x, y, at };
-  });
+    // Also without a way: a finger that rests before it lifts must lose its speed.
+    hand.onDrag(isTap ? 0 : x - finger.x, isTap ? 0 : y - finger.y, at - finger.at);
+    finger = { id, x, y, at };
+  };
   const end = (event: PointerEvent) => {
     if (event.pointerId !== finger?.id) return;
-    // The last movement may be long over: it must not count as a push.
-    hand.onDrag(0, 0, event.timeStamp - finger.at);
+    if (event.type === 'pointerup') follow(event);
     finger = null;
     hand.onRelease();
     const isShort = event.timeStamp - start.at < TAP_MS;
     if (event.type === 'pointerup' && isTap && isShort) hand.onTap(event.clientX, event.clientY);
   };
+  canvas.addEventListener('pointermove', follow);
   canvas.addEventListener('pointerup', end);
   canvas.addEventListener('pointercancel', end);
   canvas.addEventListener(

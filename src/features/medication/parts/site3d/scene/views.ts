@@ -7,16 +7,16 @@ export type View = Look & {
   readonly tilt: number;
 };
 
-/** The whole figure, with room for what comes round when it turns. */
-export const WHOLE: View = { x: 0, y: 0.93, z: 0, wide: 1.4, high: 2.12, turn: 0, tilt: 0.1 };
+/** The whole figure, turned so far that an arm shows its back. */
+export const WHOLE: View = { x: 0, y: 0.92, z: 0, wide: 1.42, high: 2.16, turn: -0.35, tilt: 0.1 };
 
 // The right place on an arm is on its back: he turns round and looks over his shoulder.
 const arm = (side: 1 | -1): View => ({
   x: side * 0.3,
-  y: 0.95,
+  y: 1.08,
   z: 0,
   wide: 1.05,
-  high: 1.15,
+  high: 1.28,
   turn: side * -1.9,
   tilt: 0.12,
 });

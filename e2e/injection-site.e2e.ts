@@ -1,0 +1,76 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it } from 'vitest';
+import { launchBrowser, phone } from './support/browser';
+import { fillTreatment } from './support/doses';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+const press = (page: Page, testId: string) => page.getByTestId(testId).last().tap();
+
+/** From home to the question where the injection went. */
+const openSites = async (context: BrowserContext): Promise<Page> => {
+  const page = await context.newPage();
+  await seedOnboarded(page, appUrl, (db) => {
+    fillTreatment(db, { days: 1 });
+  });
+  await page.goto(appUrl);
+  await press(page, 'next-dose-log');
+  await press(page, 'dose-site-open');
+  return page;
+};
+
+type Point = readonly [x: number, y: number];
+
+const drag = async (page: Page, from: Point, to: Point) => {
+  await page.mouse.move(...from);
+  await page.mouse.down();
+  await page.mouse.move(...to, { steps: 8 });
+  await page.mouse.up();
+};
+
+const newPhone = () =>
+  browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce' }));
+
+it('takes the half of the belly that was touched on Zizu for the dose', async () => {
+  const context = await newPhone();
+  const page = await openSites(context);
+  await page.getByTestId('site-loading').waitFor({ state: 'detached' });
+  const { x, y, width, height } = (await page.getByTestId('site-stage').boundingBox())!;
+  const belly = [x + 0.34 * width, y + 0.56 * height] as const;
+
+  // Turned round by a finger, he shows his back, on which there is nothing to choose.
+  const beside = [belly[0] + 200, belly[1]] as const;
+  await drag(page, belly, beside);
+  await page.touchscreen.tap(...belly);
+  await drag(page, beside, belly);
+
+  await page.touchscreen.tap(...belly);
+  const chosen = page.getByTestId('site-chosen');
+  await chosen.waitFor();
+  // He faces the viewer: his right is on the viewer's left.
+  expect(await chosen.textContent()).toContain('Abdomen, right');
+  await press(page, 'site-confirm');
+  await page.getByTestId('injection-site').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('dose-site').textContent()).toContain('Abdomen, right');
+  await context.close();
+});
+
+it('shows the flat picture where 3D does not run', async () => {
+  const context = await newPhone();
+  await context.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  const page = await openSites(context);
+  await press(page, 'site-area-thigh_left');
+  await page.getByTestId('site-picker').waitFor();
+  expect(await page.getByTestId('site-caption').textContent()).toBe('Thigh, left');
+  expect(await page.getByText('The 3D view is not available').count()).toBe(1);
+  await context.close();
+});
