@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
 import { usePalette } from '../theme';
 import { AppText } from './AppText';
+import { SHARE } from './hug';
 import { IconButton } from './IconButton';
 
 export type ScreenHeaderProps = {
@@ -13,8 +14,8 @@ export type ScreenHeaderProps = {
 };
 
 export const ScreenHeader = ({ title, caption, art, action }: ScreenHeaderProps) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 16 }}>
-    <View style={{ flex: 1 }}>
+  <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 16 }}>
+    <View style={SHARE}>
       {caption && (
         <AppText variant="caption" tone="muted" weight="semibold">
           {caption}

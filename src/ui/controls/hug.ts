@@ -5,3 +5,14 @@ import type { ViewStyle } from 'react-native';
  * centre the control among its neighbours.
  */
 export const HUG = { width: 'fit-content', maxWidth: '100%' } as unknown as ViewStyle;
+
+/**
+ * An equal share of its row, or more where a word needs it. In a row that wraps, it moves to the next
+ * line before large text would break one.
+ */
+export const SHARE = {
+  flexGrow: 1,
+  flexShrink: 1,
+  flexBasis: 0,
+  minWidth: 'min-content',
+} as unknown as ViewStyle;

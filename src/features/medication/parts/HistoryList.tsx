@@ -99,6 +99,8 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
   const state = stateText(entry, medication, t);
   const when = entry.isExtra ? (log?.takenAt ?? null) : scheduledFor;
   const bars = { taken: primary, upcoming: withAlpha(primary, 0x4d / 0xff) } as const;
+  // No line begins with the dot.
+  const separator = t('medication.metaSeparator').replace(/^ /, '\u00A0');
   const details = [
     state,
     at && formatTime(new Date(at), preferences),
@@ -130,7 +132,7 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
       <View style={styles.words}>
         <AppText weight="bold">{name}</AppText>
         <AppText variant="caption" tone="muted">
-          {details.filter(Boolean).join(t('medication.metaSeparator'))}
+          {details.filter(Boolean).join(separator)}
         </AppText>
       </View>
       {log && (

@@ -95,7 +95,7 @@ export const ScoreSlider = ({
       </View>
       {(minLabel || maxLabel) && (
         <View style={ENDS}>
-          <AppText variant="caption" tone="muted" style={{ maxWidth: '48%' }}>
+          <AppText variant="caption" tone="muted" style={NEAR_END}>
             {minLabel}
           </AppText>
           <AppText variant="caption" tone="muted" style={FAR_END}>
@@ -201,6 +201,9 @@ const CELL: ViewStyle = {
   pointerEvents: 'none',
 };
 
-const FAR_END = { maxWidth: '48%', textAlign: 'end' } as unknown as TextStyle;
+// Rather wider than half than with a broken word.
+const NEAR_END = { maxWidth: '48%', minWidth: 'min-content' } as unknown as TextStyle;
+
+const FAR_END = { ...NEAR_END, textAlign: 'end' } as unknown as TextStyle;
 
 const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between', gap: 8 };

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { MIN_TOUCH, radii, spacing, usePalette } from '../../theme';
 import { AppText } from '../AppText';
+import { SHARE } from '../hug';
 import { type ChoiceOption, RadioGroup, tabStop } from '../RadioGroup';
 import { Touchable } from '../Touchable';
 import { CHOICE_LOOKS, type ChoicesLook } from './choice-looks';
@@ -51,7 +52,7 @@ export const Choices = <Value extends string>({
           OPTION,
           shape,
           isOn ? checked(palette) : unchecked(palette, onPaper),
-          look === 'segment' && EQUAL_SHARE,
+          look === 'segment' && SHARE,
           isGrid && { flexGrow: 1 },
           pressed && { opacity: 0.8 },
         ]}
@@ -83,20 +84,20 @@ export const Choices = <Value extends string>({
   if (columns === undefined) return group(FLOW, cells);
   return group(
     { gap: spacing.sm },
-    <Grid cells={cells} columns={columns} gap={look === 'round' ? 6 : spacing.sm} />,
+    <Grid cells={cells} columns={columns} isRound={look === 'round'} />,
   );
 };
 
-type GridProps = { cells: readonly ReactNode[]; columns: number; gap: number };
+type GridProps = { cells: readonly ReactNode[]; columns: number; isRound: boolean };
 
 // Empty cells fill a short last row, so that its options stay as wide as those above them.
-const Grid = ({ cells, columns, gap }: GridProps) => {
+const Grid = ({ cells, columns, isRound }: GridProps) => {
   const rows = Array.from({ length: Math.ceil(cells.length / columns) }, (_, row) => row);
   const places = Array.from({ length: columns }, (_, place) => place);
   return rows.map((row) => (
-    <View key={row} style={{ flexDirection: 'row', gap }}>
+    <View key={row} style={isRound ? ROUND_ROW : TILE_ROW}>
       {places.map((place) => (
-        <View key={place} style={EQUAL_SHARE}>
+        <View key={place} style={isRound ? EQUAL_SHARE : SHARE}>
           {cells[row * columns + place]}
         </View>
       ))}
@@ -113,10 +114,15 @@ const OPTION: ViewStyle = {
 
 const EQUAL_SHARE: ViewStyle = { flex: 1, minWidth: 0 };
 
+const ROUND_ROW: ViewStyle = { flexDirection: 'row', gap: 6 };
+
+const TILE_ROW: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm };
+
 const FLOW: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm };
 
 const TRACK: ViewStyle = {
   flexDirection: 'row',
+  flexWrap: 'wrap',
   gap: 4,
   padding: 4,
   borderRadius: radii.md,

@@ -5,6 +5,7 @@ import { radii, spacing, usePalette } from '../../theme';
 import { AppText } from '../AppText';
 import { SectionLabel } from '../Card';
 import { edgeLine } from '../hairline';
+import { SHARE } from '../hug';
 import { Touchable } from '../Touchable';
 
 export type GroupProps = { label: string; trailing?: ReactNode; children?: ReactNode };
@@ -12,8 +13,8 @@ export type GroupProps = { label: string; trailing?: ReactNode; children?: React
 /** Fields under a label, with room for an action at the label's end. */
 export const Group = ({ label, trailing, children }: GroupProps) => (
   <View style={{ gap: 10 }}>
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
-      <View style={{ flex: 1 }}>
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+      <View style={SHARE}>
         <SectionLabel>{label}</SectionLabel>
       </View>
       {trailing}

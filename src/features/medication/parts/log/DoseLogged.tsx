@@ -1,10 +1,10 @@
 import type { RefObject } from 'react';
-import { type ScrollView, View } from 'react-native';
+import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { SymptomIcon } from '@/features/symptoms';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Card, radii, Screen, StatTile, usePalette } from '@/ui';
+import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
 import { formatDoseInline, formatWhen } from '../../format';
 import { useDisplayName, useDoseLogs, useRegimen, useSteadyNow } from '../../hooks';
@@ -38,8 +38,15 @@ export const DoseLogged = ({
   const summary = useSummary(medication, draft);
   const next = useNextDoseText(medication);
   const isTaken = draft.status === 'taken';
-  // On the bare screen a tile is told by its edge: in the dark both have the same colour.
-  const tile = { flex: 1, borderWidth: 1, borderColor: usePalette().line, borderRadius: radii.md };
+  const tile: ViewStyle = {
+    flexGrow: 1,
+    // With large text each has a line of its own.
+    flexBasis: 130 * useFontScale(),
+    // On the bare screen a tile is told by its edge: in the dark both have the same colour.
+    borderWidth: 1,
+    borderColor: usePalette().line,
+    borderRadius: radii.md,
+  };
   const count = logs.filter(({ status }) => status === 'taken').length;
 
   return (
@@ -53,7 +60,7 @@ export const DoseLogged = ({
           {summary}
         </AppText>
       </Card>
-      <View style={{ flexDirection: 'row', gap: 12 }}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
         <View style={tile}>
           <StatTile
             label={t('medication.logged.takenSoFar')}
