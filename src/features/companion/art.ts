@@ -57,15 +57,18 @@ export const ZIZU_SHAPE = { sheet: picture('shape/zizu-shape'), frames: 61, colu
 export type ZizuScene = {
   loop: string | undefined;
   still: string | undefined;
+  /** The picture as which it begins. */
+  start: string | undefined;
   /** How long a scene lasts that plays once; null for one that loops. */
   ms: number | null;
   /** Width divided by height. */
   aspect: number;
 };
 
-const scene = (file: string, aspect = 1, ms: number | null = null): ZizuScene => ({
+const scene = (file: string, aspect = 1, ms: number | null = null, startsAs = file): ZizuScene => ({
   loop: picture(`med/${file}`),
   still: picture(`med/${file}-still`),
+  start: picture(`med/${startsAs}-still`),
   ms,
   aspect,
 });
@@ -98,10 +101,10 @@ export const ZIZU_SCENES = {
   calendar: scene('00-calendar'),
   sex: scene('00-sex'),
   'med-idle': scene('01-med-idle'),
-  'med-react-pen': scene('01-med-react-pen', 1, 3209),
-  'med-react-pill': scene('01-med-react-pill', 1, 3584),
+  'med-react-pen': scene('01-med-react-pen', 1, 3209, '01-med-idle'),
+  'med-react-pill': scene('01-med-react-pill', 1, 3584, '01-med-idle'),
   'dose-idle': scene('02-dose-idle'),
-  'dose-react': scene('02-dose-react', 1, 3417),
+  'dose-react': scene('02-dose-react', 1, 3417, '02-dose-idle'),
 } satisfies Record<string, ZizuScene>;
 
 export type ZizuSceneName = keyof typeof ZIZU_SCENES;

@@ -10,7 +10,8 @@ export type PictureProps = {
   motion?: string;
   width: number;
   height?: number;
-  onMotion?: () => void;
+  /** Tells when it moves, and when it never will. */
+  onMotion?: (isMoving: boolean) => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -54,7 +55,7 @@ export const Picture = ({
             height={height}
             onPlaying={(now) => {
               setPlaying(now);
-              if (now) onMotion?.();
+              onMotion?.(now);
             }}
           />
         </View>

@@ -18,30 +18,32 @@ export const ZizuSceneArt = ({
   still = false,
   testID = `zizu-scene-${scene}`,
 }: ZizuSceneArtProps) => {
-  const { loop, still: picture, ms, aspect } = ZIZU_SCENES[scene];
-  const isStill = useReducedMotion() || still;
-  const [hasEnded, setEnded] = useState(false);
+  const { loop, still: picture, start, ms, aspect } = ZIZU_SCENES[scene];
+  const isStill = useReducedMotion() || still || !loop;
+  const [phase, setPhase] = useState<'waiting' | 'running' | 'over'>('waiting');
   const timer = useRef<TimerHandle>(undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of these is a new start
   useEffect(() => {
-    setEnded(false);
+    setPhase('waiting');
     return () => realTimers.clear(timer.current);
   }, [scene, ms, isStill]);
 
-  // From the first frame on, which may have had to be fetched.
-  const waitForEnd = () => {
+  // Its time counts from the first frame on, which may have had to be fetched.
+  const follow = (isMoving: boolean) => {
+    if (ms === null) return;
     realTimers.clear(timer.current);
-    if (ms !== null) timer.current = realTimers.set(() => setEnded(true), ms - END_EARLY_MS);
+    setPhase(isMoving ? 'running' : 'over');
+    if (isMoving) timer.current = realTimers.set(() => setPhase('over'), ms - END_EARLY_MS);
   };
 
   return (
     <Picture
-      source={picture}
-      motion={isStill || hasEnded ? undefined : loop}
+      source={isStill || phase !== 'waiting' ? picture : start}
+      motion={isStill || phase === 'over' ? undefined : loop}
       width={size * aspect}
       height={size}
-      onMotion={waitForEnd}
+      onMotion={follow}
       testID={testID}
     />
   );
