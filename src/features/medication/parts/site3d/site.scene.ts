@@ -17,6 +17,9 @@ import { VIEWS, WHOLE } from './scene/views';
 /** He comes round to the viewer when he is first shown: so everybody sees that he can be turned. */
 const ENTRY_TURN = -1.3;
 
+/** How long a touch on the right place pleases him. */
+const GLAD_MS = 700;
+
 /** Less than this nobody sees, in radians or lengths of the scene. */
 const UNSEEN = 2e-4;
 
@@ -44,6 +47,7 @@ const scene = new Scene().add(turned, ground, ...liveLights());
 const touched = createPicker(camera, body, skull);
 
 let time = 0;
+let gladUntil = 0;
 let isStale = true;
 
 /** Answers whether there is anything new to see. */
@@ -55,7 +59,8 @@ const update = (elapsedMs: number, isStill: boolean): boolean => {
   look.step(elapsedMs);
   turned.rotation.y = table.turn();
   look.place(table.turn(), table.tilt());
-  figure.pose(poseAt(time, table.turn(), isStill));
+  const isGlad = !isStill && time < gladUntil;
+  figure.pose(poseAt(time, table.turn(), { isStill, isGlad }));
   const way = Math.abs(table.turn() - before) + camera.position.distanceTo(from);
   const isNew = !isStill || isStale || way > UNSEEN;
   isStale = false;
@@ -97,10 +102,13 @@ const toneOf = (area: InjectionArea, { area: chosen, last, colors }: SiteSceneSt
 
 const tap = (x: number, y: number) => {
   const place = touched(x, y);
-  if (place === 'navel') post({ type: 'navel' });
-  else if (place === 'figure' || place === 'ground') {
+  if (place === 'figure' || place === 'ground') {
     if (state?.area) post({ type: 'back' });
-  } else if (place === 'abdomen_left' || place === 'abdomen_right') {
+    return;
+  }
+  gladUntil = time + GLAD_MS;
+  if (place === 'navel') post({ type: 'navel' });
+  else if (place === 'abdomen_left' || place === 'abdomen_right') {
     post({ type: 'area', area: 'abdomen', site: place });
   } else post({ type: 'area', area: place, site: place });
 };
@@ -125,7 +133,7 @@ stage = openStage({
   onLost: () => post({ type: 'failed', message: 'lost' }),
 });
 // Seen from near, he runs out of the picture; a hard edge would cut him off.
-stage.canvas.style.maskImage = 'linear-gradient(transparent, #000 32px)';
+stage.canvas.style.maskImage = 'linear-gradient(transparent, #000 24px)';
 watchHand(stage.canvas, {
   onHold: table.hold,
   onDrag: (dx, dy, ms) => {

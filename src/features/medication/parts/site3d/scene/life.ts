@@ -11,19 +11,23 @@ const BLINK_MS = 180;
 const open = shown.face;
 const half: Face = { ...open, lids: open.lids * 0.45 };
 const shut: Face = { ...open, lids: 0, joy: 0.4 };
+const glad: Face = { ...open, lids: 0, joy: 1 };
 
 /** Each takes a moment to model. */
-export const FACES: readonly Face[] = [half, shut];
+export const FACES: readonly Face[] = [half, shut, glad];
 
-/** He breathes and blinks, or with `isStill` does neither. His eyes stay with the viewer. */
-export const poseAt = (timeMs: number, turn: number, isStill: boolean): Pose => {
+export type Mood = { readonly isStill: boolean; readonly isGlad: boolean };
+
+/** He breathes and blinks, unless he has to be still. His eyes stay with the viewer. */
+export const poseAt = (timeMs: number, turn: number, { isStill, isGlad }: Mood): Pose => {
   const time = timeMs % LOOP_MS;
   const pose = isStill ? shown : alive(shown, time / LOOP_MS, LIFE);
   const [nod, look, side] = pose.head;
+  const face = isStill ? open : faceAt(time);
   return {
     ...pose,
     head: [nod, look + lookBack(turn), side],
-    face: isStill ? open : faceAt(time),
+    face: isGlad ? glad : face,
   };
 };
 

@@ -8,7 +8,7 @@ export type View = Look & {
 };
 
 /** The whole figure, turned so far that an arm shows its back. */
-export const WHOLE: View = { x: 0, y: 0.92, z: 0, wide: 1.42, high: 2.16, turn: -0.35, tilt: 0.1 };
+export const WHOLE: View = { x: 0, y: 0.93, z: 0, wide: 1.46, high: 2.28, turn: -0.35, tilt: 0.1 };
 
 // The right place on an arm is on its back: he turns round and looks over his shoulder.
 const arm = (side: 1 | -1): View => ({
