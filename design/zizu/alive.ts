@@ -36,7 +36,7 @@ export interface Life {
 
 /** 1 while the eyes are shut round `peak`. Lids fall fast: a frame that caught them half-way would look sly. */
 export const blink = (t: number, peak: number, width = 0.1): number =>
-  smooth(0.25, 0.6, pulse(t, peak, width));
+  smooth(0.4, 0.5, pulse(t, peak, width));
 
 /** The pose at moment `t` of a loop in which nothing else happens. */
 export function alive(base: Pose, t: number, life: Life = {}): Pose {

@@ -10,7 +10,7 @@ import type { Studio } from './studio';
 export const QUALITY = {
   stills: { samples: 32 },
   sheets: { samples: 16 },
-  loops: { samples: 16, fps: 12 },
+  loops: { samples: 24, fps: 12 },
   // Quick movements need more frames, and short loops have room for them.
   short: { ms: 2400, fps: 15 },
 };

@@ -160,7 +160,7 @@ export const sex = scene('00-sex', { ratio: [1, 1], ms: 3000, span: 2.0 }, (t) =
     zizu: { pose: alive(pose, t, { blinks: [0.5] }), at: [0, FLOOR, 0] },
     things: [
       rug(0.84),
-      put(female(coral), [-0.65, 1.03 + bob, 0.2], [0, 0.15, 0.08]),
+      put(female(coral), [-0.65, 1.08 + bob, 0.2], [0, 0.15, 0.08]),
       put(male(deepSky), [0.7, 0.98 - bob, 0.2], [0, -0.15, -0.08]),
     ],
   };

@@ -129,7 +129,7 @@ export const doseReact = scene('02-dose-react', { ...HIGH, ms: 3417, once: true 
     things: [
       rug(0.84),
       put(pen({ dose: 0.4 * (1 - press) }), PEN_AT, [0, 0.3, 0], PEN),
-      ...(pop > 0.05 ? [put(approved(0.34 * pop), [-0.5, 1.3, 0.24], [0, 0.15, 0])] : []),
+      ...(pop > 0.05 ? [put(approved(0.34 * pop), [-0.6, 1.36, 0.24], [0, 0.15, 0])] : []),
     ],
   };
 });

@@ -1,6 +1,6 @@
 /** The eighteen pose pictures. Thirteen of them move. */
 import { alive, beat, hold, pulse } from '../alive';
-import { mix } from '../form/sdf';
+import { mix, smooth } from '../form/sdf';
 import * as motions from '../motions';
 import type { Pose, Vec3 } from '../poses';
 import * as poses from '../poses';
@@ -49,10 +49,11 @@ export const water = moving('water', 2800, (t) => {
   const pose = alive(poses.water, t, { breaths: 2, blinks: [] });
   const up = hold(t, 0.5, 0.58, 0.84, 0.92);
   const sip = 0.012 * beat(t, 4) * (1 - up);
+  const open = smooth(0.45, 0.55, up);
   return {
     ...pose,
     head: [pose.head[0] + sip - 0.05 * up, pose.head[1], pose.head[2]],
-    face: { ...pose.face, lids: 0.9 * up, joy: 1 - up },
+    face: { ...pose.face, lids: 0.9 * open, joy: 1 - open },
   };
 });
 

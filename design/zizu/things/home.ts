@@ -78,26 +78,28 @@ export const bed = (): Group =>
 /** A thick blanket that lies over a sleeper, with a turned-down edge. `breath` raises it, 0 to 1. */
 export function blanket(breath = 0, color = '#8FD9B6'): Group {
   const lift = 1 + 0.035 * breath;
-  const cover = blob(
-    'blanket',
-    [0.95, 0.5, 0.85],
-    (x, y, z) => {
-      const box = (w: number, h: number, d: number, r: number, cy: number, cz: number) => {
-        const qx = Math.abs(x) - w + r;
-        const qy = Math.abs(y - cy) - h + r;
-        const qz = Math.abs(z - cz) - d + r;
-        return (
-          Math.hypot(Math.max(qx, 0), Math.max(qy, 0), Math.max(qz, 0)) +
-          Math.min(Math.max(qx, qy, qz), 0) -
-          r
-        );
-      };
-      const belly = Math.hypot(x / 1.5, (y + 0.1) / 0.95, (z + 0.05) / 1.3) - 0.36;
-      const feet = Math.hypot(x / 1.25, y + 0.06, (z - 0.42) / 0.8) - 0.2;
-      return smin(smin(box(0.84, 0.17, 0.72, 0.13, -0.2, 0), belly * 0.9, 0.2), feet * 0.8, 0.16);
-    },
-    color,
-    0.022,
+  const cover = woven(
+    blob(
+      'blanket',
+      [0.95, 0.5, 0.85],
+      (x, y, z) => {
+        const box = (w: number, h: number, d: number, r: number, cy: number, cz: number) => {
+          const qx = Math.abs(x) - w + r;
+          const qy = Math.abs(y - cy) - h + r;
+          const qz = Math.abs(z - cz) - d + r;
+          return (
+            Math.hypot(Math.max(qx, 0), Math.max(qy, 0), Math.max(qz, 0)) +
+            Math.min(Math.max(qx, qy, qz), 0) -
+            r
+          );
+        };
+        const belly = Math.hypot(x / 1.5, (y + 0.1) / 0.95, (z + 0.05) / 1.3) - 0.36;
+        const feet = Math.hypot(x / 1.25, y + 0.06, (z - 0.42) / 0.8) - 0.2;
+        return smin(smin(box(0.84, 0.17, 0.72, 0.13, -0.2, 0), belly * 0.9, 0.2), feet * 0.8, 0.16);
+      },
+      color,
+      0.022,
+    ),
   );
   cover.scale.y = lift;
   return together(put(cover, [0, 0.36, 0.08]));

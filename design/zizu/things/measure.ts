@@ -8,6 +8,7 @@ import {
   SphereGeometry,
 } from 'three';
 import { block, cord, disc, put, ring, together, turned } from '../form/solids';
+import { woven } from './cloth';
 import { coral, ginger, ink, leaf, mint, paper, pine, sun, wood } from './colours';
 
 /** Bathroom scales that stand on the ground; `needle` runs from 0 to 1. Their top lies at 0.1. */
@@ -42,7 +43,7 @@ export function heightPost(height: number, top = 1.85): Group {
     ]),
   );
   return together(
-    put(disc(0.3, 0.05, 0.02, pine), [0, 0, 0]),
+    woven(disc(0.3, 0.05, 0.02, pine)),
     put(block(0.2, top, 0.06, 0.028, paper), [0, top / 2 + 0.02, 0]),
     ...marks,
     put(block(1.05, 0.05, 0.16, 0.022, coral), [0.47, height, 0.08]),
