@@ -6,6 +6,7 @@ import { syncBench } from '@/data/sync/bench';
 import { launchBrowser } from '../../e2e/support/browser';
 import { databaseBench } from './database';
 import type { BenchRow } from './row';
+import { scrollBench } from './scroll';
 import { startBench } from './start';
 import { tapBench } from './taps';
 
@@ -28,7 +29,10 @@ const show = (title: string, rows: BenchRow[]) => {
 
 try {
   show('Start', await startBench(browser, dataDir));
-  show('Taps, on a processor four times as slow', await tapBench(browser, dataDir));
+  show('Taps and scrolling, on a processor four times as slow', [
+    ...(await tapBench(browser, dataDir)),
+    ...(await scrollBench(browser, dataDir)),
+  ]);
   show('Database', await databaseBench(browser, dataDir));
   show('Calculations', await coreBench());
   show('Sync', await syncBench());

@@ -8,7 +8,7 @@ import { startServer } from '../../server/start';
 import { type BenchRow, median } from './row';
 
 /** How much faster than a cheap phone's the processor of a desk is. */
-const SLOWDOWN = 4;
+export const SLOWDOWN = 4;
 const TAPS = 9;
 const FINGER_DOWN_MS = 80;
 const STILL_AFTER_MS = 600;

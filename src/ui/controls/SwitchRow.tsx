@@ -11,10 +11,15 @@ export type SwitchRowProps = {
 };
 
 export const SwitchRow = ({ label, value, onValueChange, testID }: SwitchRowProps) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 16, minHeight: 48 }}>
-    <AppText weight="semibold" style={{ flex: 1 }}>
-      {label}
-    </AppText>
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 16 }}>
+    <View
+      aria-hidden
+      style={{ flex: 1, justifyContent: 'center', minHeight: 48 }}
+      // A larger place to press; keys and screen readers have the switch.
+      {...{ onClick: () => onValueChange(!value) }}
+    >
+      <AppText weight="semibold">{label}</AppText>
+    </View>
     <Switch
       label={label}
       value={value}

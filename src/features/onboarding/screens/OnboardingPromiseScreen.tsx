@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Card, FootNote, Screen, spacing, type VemuIconName } from '@/ui';
-import { Switch } from '@/ui/controls/Switch';
+import { Button, Card, FootNote, Screen, spacing, type VemuIconName } from '@/ui';
+import { SwitchRow } from '@/ui/controls/SwitchRow';
 import type { RouteProps } from '@/ui/navigation';
 import { ZizuHeading } from '../parts/Heading';
 import { IconCard } from '../parts/IconCard';
@@ -36,7 +36,14 @@ export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPr
           />
         ))}
       </View>
-      <AdultCard isAdult={isAdult} onChange={setAdult} />
+      <Card style={{ padding: spacing.md }}>
+        <SwitchRow
+          label={t('onboarding.promise.adult')}
+          value={isAdult}
+          onValueChange={setAdult}
+          testID="adult-switch"
+        />
+      </Card>
       <View style={{ gap: 12 }}>
         <Button
           label={t('onboarding.promise.accept')}
@@ -47,31 +54,5 @@ export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPr
         {!isAdult && <FootNote>{t('onboarding.promise.adultHint')}</FootNote>}
       </View>
     </Screen>
-  );
-};
-
-type AdultCardProps = { isAdult: boolean; onChange: (isAdult: boolean) => void };
-
-const AdultCard = ({ isAdult, onChange }: AdultCardProps) => {
-  const { t } = useTranslator();
-  const statement = t('onboarding.promise.adult');
-  return (
-    <Card style={{ flexDirection: 'row', alignItems: 'center', padding: spacing.md }}>
-      <View
-        aria-hidden
-        style={{ flex: 1, justifyContent: 'center', minHeight: 48 }}
-        // A larger place to press; keys and screen readers have the switch.
-        {...{ onClick: () => onChange(!isAdult) }}
-      >
-        <AppText bold>{statement}</AppText>
-      </View>
-      <Switch
-        label={statement}
-        value={isAdult}
-        onValueChange={onChange}
-        thumbColor="#FFFFFF"
-        testID="adult-switch"
-      />
-    </Card>
   );
 };
