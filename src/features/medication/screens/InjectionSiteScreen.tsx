@@ -8,17 +8,20 @@ import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useDoseLogs } from '../hooks';
 import {
   areaOfSite,
+  type InjectionArea,
   isInjectionSite,
   lastInjectionSite,
   placeLabel,
   siteOfArea,
 } from '../injection-places';
+import { useFocusAfter } from '../parts/focus';
 import { AreaList } from '../parts/site/AreaList';
 import { ChosenSite } from '../parts/site/ChosenSite';
 import { SiteLegend } from '../parts/site/SiteLegend';
 import { ZizuSitePicker } from '../parts/site/ZizuSitePicker';
 import { siteEngine } from '../parts/site3d/engine';
 import { SiteStage } from '../parts/site3d/SiteStage';
+import type { InjectionSite } from '../records';
 
 const NAVEL_MS = 1600;
 
@@ -33,6 +36,17 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
   const last = editing ? null : lastInjectionSite(logs);
   const area = site && areaOfSite(site);
 
+  // List and card take each other's place, with the control that was pressed.
+  const [changes, setChanges] = useState(0);
+  const answer = useRef<View>(null);
+  useFocusAfter(changes, answer, site ? 'title' : 'control');
+  const change = (next: InjectionSite | null) => {
+    setSite(next);
+    setChanges(changes + 1);
+  };
+  const changeArea = (next: InjectionArea) =>
+    (is3D ? change : setSite)(siteOfArea(next, null, site));
+
   const hint = () => {
     if (!is3D) return t('medication.site3d.hintFlat');
     return t(site ? 'medication.site3d.hintChosen' : 'medication.site3d.hint');
@@ -43,16 +57,10 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
   return (
     <Frame
       footer={
-        <>
-          {(!is3D || !site) && (
-            <AreaList
-              selected={area}
-              onSelect={(chosen) => setSite(siteOfArea(chosen, null, site))}
-              bleed={EDGE}
-            />
-          )}
-          {site && <ChosenSite site={site} onAgain={() => setSite(null)} onConfirm={confirm} />}
-        </>
+        <View ref={answer} style={{ gap: spacing.sm }}>
+          {(!is3D || !site) && <AreaList selected={area} onSelect={changeArea} bleed={EDGE} />}
+          {site && <ChosenSite site={site} onAgain={() => change(null)} onConfirm={confirm} />}
+        </View>
       }
     >
       <View style={HEADER}>
@@ -78,7 +86,7 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
           <SiteStage
             site={site}
             last={last}
-            onSelect={setSite}
+            onSelect={change}
             onNavel={flashNavel}
             onGiveUp={() => set3D(false)}
           />
@@ -146,4 +154,4 @@ const HEADER: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 14 
 // Wide as the screen, and never too small to touch: large texts let the page scroll instead.
 const STAGE: ViewStyle = { flex: 1, minHeight: 260, marginHorizontal: -EDGE };
 
-const FOOTER: ViewStyle = { paddingHorizontal: EDGE, paddingTop: spacing.sm, gap: spacing.sm };
+const FOOTER: ViewStyle = { paddingHorizontal: EDGE, paddingTop: spacing.sm };

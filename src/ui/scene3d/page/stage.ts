@@ -49,6 +49,9 @@ const LONGEST_STEP_MS = 100;
 /** Pixels for one layout unit in a picture that stays. */
 const FINE_RATIO = 2;
 
+/** It is drawn once more after so many frames: a browser under load may have lost the first. */
+const AGAIN = 30;
+
 /** Draws a scene over the whole page, as fine as the device can do it smoothly. */
 export const openStage = (options: StageOptions): Stage => {
   const { channel, scene, camera, onResize, onFrame, onLost } = options;
@@ -92,19 +95,22 @@ export const openStage = (options: StageOptions): Stage => {
 
   let isPaused = false;
   let isStill = false;
+  let rested = 0;
   let last: number | null = null;
   const step = (now: number) => {
     const elapsed = last === null ? 0 : now - last;
     last = now;
     const isStrained = control.level() <= STRAINED_LEVEL;
     const isMoving = onFrame(Math.min(elapsed, LONGEST_STEP_MS), isStrained) !== false;
-    if (!isMoving && isFine) return;
     isFine = !isMoving;
+    rested = isMoving ? 0 : rested + 1;
+    if (rested > 1 && rested !== AGAIN) return;
     draw();
     if (isMoving && elapsed > 0) control.frame(elapsed);
   };
   const run = () => {
     last = null;
+    rested = 0;
     isFine = isStill;
     renderer.setAnimationLoop(isPaused || isStill ? null : step);
   };
@@ -128,6 +134,8 @@ export const openStage = (options: StageOptions): Stage => {
     pause: (paused) => {
       isPaused = paused;
       run();
+      // What was asked for meanwhile.
+      if (isStill && !paused) draw();
     },
     setStill: (still) => {
       isStill = still;
