@@ -98,13 +98,15 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
               {t('medication.site3d.flatNote')}
             </AppText>
           )}
-          <ZizuSitePicker
-            selected={site}
-            last={last}
-            onSelect={setSite}
-            onNavel={flashNavel}
-            label={(each) => placeLabel(t, each)}
-          />
+          <View style={{ paddingBottom: spacing.md }}>
+            <ZizuSitePicker
+              selected={site}
+              last={last}
+              onSelect={setSite}
+              onNavel={flashNavel}
+              label={(each) => placeLabel(t, each)}
+            />
+          </View>
         </>
       )}
     </Frame>
