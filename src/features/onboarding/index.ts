@@ -1,4 +1,4 @@
 export { continueJourney } from './journey';
 export { JourneyHeader } from './parts/JourneyHeader';
 export { LanguagePicker } from './parts/LanguagePicker';
-export { SceneAbove } from './parts/SceneAbove';
+export { isShortPhone, SceneAbove } from './parts/SceneAbove';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { ZizuSceneArt } from '@/features/companion';
+import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, Icon, InfoNote, Screen, ScreenHeader, usePalette } from '@/ui';
 import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
@@ -68,7 +68,7 @@ const Invitation = () => {
   return (
     <Card testID="medication-list-empty">
       <View style={{ alignItems: 'center', gap: 8 }}>
-        <ZizuSceneArt scene="pill-or-pen" size={150} />
+        <SceneAbove scene="pill-or-pen" size={150} />
         <AppText variant="heading" accessibilityRole="header" style={{ textAlign: 'center' }}>
           {t('medication.list.emptyTitle')}
         </AppText>

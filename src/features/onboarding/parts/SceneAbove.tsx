@@ -11,5 +11,5 @@ export const SceneAbove = ({ scene, size }: SceneAboveProps) => (
   </View>
 );
 
-// Of the whole phone: the window grows and shrinks with the keyboard, and he would with it.
-const isShortPhone = (): boolean => Dimensions.get('screen').height < 700;
+/** Of the whole phone: the window grows and shrinks with the keyboard, and Zizu would with it. */
+export const isShortPhone = (): boolean => Dimensions.get('screen').height < 700;

@@ -2,6 +2,7 @@ import type { RefObject } from 'react';
 import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
+import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
@@ -47,12 +48,14 @@ export const DoseLogged = ({
     borderColor: usePalette().line,
     borderRadius: radii.md,
   };
+  // The card that confirms every entry covers the lower end of the screen for some seconds.
+  const scale = isShortPhone() ? 0.5 : 1;
   const count = logs.filter(({ status }) => status === 'taken').length;
 
   return (
     <Screen testID="dose-logged" scrollRef={scrollRef}>
       <Card tone="soft" style={{ alignItems: 'center' }}>
-        <ZizuArt pose={isTaken ? 'cheer' : 'note'} width={150} height={200} />
+        <ZizuArt pose={isTaken ? 'cheer' : 'note'} width={150 * scale} height={200 * scale} />
         <AppText variant="title" accessibilityRole="header" style={CENTRED}>
           {t(isTaken ? 'medication.logged.titleTaken' : 'medication.logged.title')}
         </AppText>
