@@ -123,6 +123,24 @@ describe("the phone's back button", () => {
     await expect.poll(() => page.url(), { timeout: 10_000 }).toBe('about:blank');
   });
 
+  it('closes one screen only, also when it comes while that screen is being opened', async () => {
+    await open();
+    await tap('Home-to-Settings');
+    await expectStack('Home', 'Settings');
+    await page.evaluate(() => {
+      const push = history.pushState.bind(history);
+      history.pushState = (...entry) => {
+        history.pushState = push;
+        history.back();
+        push(...entry);
+      };
+    });
+    await tap('Settings-to-CompanionSettings');
+    await expectStack('Home', 'Settings');
+    await page.goBack();
+    await expectStack('Home');
+  });
+
   it('closes a sheet before it leaves the screen', async () => {
     await open();
     await tap('tab-progress');

@@ -25,6 +25,7 @@ export const createSystemBack = (): SystemBack => {
   let isPlanned = false;
   let moving: number | undefined;
   let isListening = false;
+  let grown = { from: 0, at: Number.NEGATIVE_INFINITY };
 
   // Not at once: the new screen is drawn first, and a sheet that closes for it changes nothing.
   const update = () => {
@@ -36,6 +37,7 @@ export const createSystemBack = (): SystemBack => {
     isPlanned = false;
     if (moving !== undefined) return;
     const wanted = answers.reduce((sum, { steps }) => sum + steps(), 0);
+    if (position < wanted) grown = { from: position, at: performance.now() };
     while (position < wanted) {
       position += 1;
       history.pushState({ depth: position }, '');
@@ -58,8 +60,12 @@ export const createSystemBack = (): SystemBack => {
       arrive();
       return;
     }
-    const presses = position - readDepth();
-    position = readDepth();
+    const depth = readDepth();
+    // A press that was on its way while the history grew counts from where it began: otherwise it
+    // would close the screen that has just opened and the one below.
+    const isOvertaken = performance.now() - grown.at < OVERTAKEN_MS && depth < grown.from;
+    const presses = (isOvertaken ? grown.from : position) - depth;
+    position = depth;
     for (let press = 0; press < presses; press += 1) {
       answers.findLast(({ steps }) => steps() > 0)?.goBack();
     }
@@ -88,6 +94,7 @@ export const createSystemBack = (): SystemBack => {
 // Sooner than a finger that has just tapped is back on the screen's edge.
 const LATEST_MS = 50;
 const LONGEST_MOVE_MS = 1000;
+const OVERTAKEN_MS = 500;
 
 // Entries outlive a reload, and with them the depth at which each was made.
 const readDepth = (): number => Number(history.state?.depth) || 0;
