@@ -34,4 +34,10 @@ export {
 } from './languages';
 export { loadLanguage, resources } from './resources';
 export type { PlainKey, TextKey, TextParams, TextTable, Translator } from './texts/types';
-export { createI18n, switchLanguage, translatorFor, useTranslator } from './translator';
+export {
+  createI18n,
+  switchLanguage,
+  translatorFor,
+  useLanguage,
+  useTranslator,
+} from './translator';

@@ -1,5 +1,6 @@
 import { createInstance, type i18n } from 'i18next';
-import { initReactI18next, useTranslation } from 'react-i18next';
+import { useCallback, useContext, useSyncExternalStore } from 'react';
+import { getI18n, I18nContext, initReactI18next, useTranslation } from 'react-i18next';
 import { FALLBACK_LANGUAGE, isSupportedLanguage, type Language } from './languages';
 import { createFormatModule } from './messages';
 import { loadLanguage, resources } from './resources';
@@ -24,11 +25,27 @@ const wanted = new WeakMap<i18n, Language>();
 /** What a screen needs to speak: the translate function and the language it speaks now. */
 export const useTranslator = (): { t: Translator; language: Language } => {
   const { t, i18n } = useTranslation();
-  return {
-    t: t as Translator,
-    language: isSupportedLanguage(i18n.language) ? i18n.language : FALLBACK_LANGUAGE,
-  };
+  return { t: t as Translator, language: spoken(i18n.language) };
 };
+
+/**
+ * The language alone, always one that has type and texts. Every text on a screen asks for it, so this
+ * leaves out the translator that `useTranslation` prepares.
+ */
+export const useLanguage = (): Language => {
+  const translator = useContext(I18nContext)?.i18n ?? getI18n();
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      translator?.on('languageChanged', listener);
+      return () => translator?.off('languageChanged', listener);
+    },
+    [translator],
+  );
+  return spoken(useSyncExternalStore(subscribe, () => translator?.language));
+};
+
+const spoken = (language: string | undefined): Language =>
+  isSupportedLanguage(language) ? language : FALLBACK_LANGUAGE;
 
 /**
  * Translates into one language whatever the screens speak: for notifications, the next-dose surface

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { useStore } from 'zustand';
 import { useNow, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
-import { useTranslator } from '@/i18n';
+import { useLanguage } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import { findNextDose, type NextDose } from './next-dose';
@@ -34,7 +34,7 @@ export const useCatalogRefresh = (): CatalogStatus => {
 /** Gives the name under which the person knows a medication. */
 export const useDisplayName = (): ((medication: Medication) => string) => {
   const catalog = useCatalog();
-  const { language } = useTranslator();
+  const language = useLanguage();
   return useCallback(
     (medication) => displayName(medication, catalog, language),
     [catalog, language],

@@ -1,6 +1,5 @@
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
-import { directionOf } from '@/i18n';
-import { useUiLanguage } from '../hooks';
+import { directionOf, useLanguage } from '@/i18n';
 import {
   type FontWeight,
   type Palette,
@@ -44,7 +43,7 @@ export const AppText = ({
   children,
   ...rest
 }: AppTextProps) => {
-  const language = useUiLanguage();
+  const language = useLanguage();
   const color = usePalette()[TONES[tone]];
   const scale = useFontScale();
   const leads = directionOf(language) === 'rtl' && typeof children === 'string';

@@ -1,5 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
-import { useUiLanguage } from '../hooks';
+import { useLanguage } from '@/i18n';
 import { type TypeRole, textStyle, useFontScale } from '../theme';
 import { AppText, type AppTextProps } from './AppText';
 
@@ -10,7 +10,7 @@ type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
  * so that nothing beside it moves when the choice does.
  */
 export const SteadyLabel = ({ text, variant, children = text, ...rest }: SteadyLabelProps) => {
-  const boldest = textStyle(useUiLanguage(), variant, 'extrabold');
+  const boldest = textStyle(useLanguage(), variant, 'extrabold');
   // On the web a view hands its type down to the text that its rule in the style sheet adds.
   const type = { ...boldest, fontSize: boldest.fontSize * useFontScale() } as ViewStyle;
   return (

@@ -1,5 +1,4 @@
-import { type Language, shapeDigits } from '@/i18n';
-import { useUiLanguage } from '../hooks';
+import { type Language, shapeDigits, useLanguage } from '@/i18n';
 
 const en = {
   sentence: 'Next dose on Thursday morning',
@@ -147,10 +146,10 @@ const samples: Record<Language, typeof en> = {
 };
 
 /** Words of the kind that the application's screens show, in the language on show. */
-export const useSamples = () => samples[useUiLanguage()];
+export const useSamples = () => samples[useLanguage()];
 
 /** Writes a number as the application would in the language on show. */
 export const useNumbers = () => {
-  const digits = useUiLanguage() === 'fa' ? 'persian' : 'latin';
+  const digits = useLanguage() === 'fa' ? 'persian' : 'latin';
   return (value: number | string) => shapeDigits(String(value), digits);
 };

@@ -1,4 +1,3 @@
 export { useFontScale, useReducedMotion } from '../theme';
 export * from './useLayoutDirection';
 export * from './useScreenFocused';
-export * from './useUiLanguage';

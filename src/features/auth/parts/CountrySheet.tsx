@@ -1,7 +1,7 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
-import { contentLanguageOf, shapeDigits, useTranslator } from '@/i18n';
+import { contentLanguageOf, shapeDigits, useLanguage, useTranslator } from '@/i18n';
 import { AppText, BottomSheet, radii, spacing, TextField, Touchable, usePalette } from '@/ui';
 import { LongList } from '@/ui/controls/LongList';
 import { RadioGroup } from '@/ui/controls/RadioGroup';
@@ -97,7 +97,7 @@ type CountryRowProps = {
 };
 
 const CountryRow = memo(({ country, isChecked, isTabStop, onSelect }: CountryRowProps) => {
-  const { language } = useTranslator();
+  const language = useLanguage();
   const { primarySoft } = usePalette();
   const name = country[contentLanguageOf(language)];
   const dial = dialText(country);

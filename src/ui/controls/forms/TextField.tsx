@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
-import { useLayoutDirection, useUiLanguage } from '../../hooks';
+import { useLanguage } from '@/i18n';
+import { useLayoutDirection } from '../../hooks';
 import {
   fontSizes,
   MIN_TOUCH,
@@ -53,7 +54,7 @@ export const TextField = ({
 }: TextFieldProps) => {
   const [isFocused, setFocused] = useState(false);
   const { bg, danger, ink, inkMuted, lineStrong, primary, surface } = usePalette();
-  const language = useUiLanguage();
+  const language = useLanguage();
   const scale = useFontScale();
   const layoutDirection = useLayoutDirection();
   const hintId = useId();

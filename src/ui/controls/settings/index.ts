@@ -1,4 +1,3 @@
-export { useUiLanguage } from '../../hooks';
 export * from './groups';
 export * from './NavRow';
 export * from './RowIcon';

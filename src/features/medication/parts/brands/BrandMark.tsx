@@ -1,5 +1,5 @@
 import { Image, type ImageSourcePropType, Text, View, type ViewStyle } from 'react-native';
-import { useTranslator } from '@/i18n';
+import { useLanguage } from '@/i18n';
 import { typeface, usePalette, withOtherAlphabets } from '@/ui';
 import { FitLine } from '@/ui/pickers/FitLine';
 import type { CatalogRecord } from '../../catalog';
@@ -26,7 +26,7 @@ type BrandMarkProps = { record: CatalogRecord; size?: keyof typeof SIZES };
 
 /** The brand's logo, or its name where there is none. The name is always written beside it too. */
 export const BrandMark = ({ record, size = 'md' }: BrandMarkProps) => {
-  const { language } = useTranslator();
+  const language = useLanguage();
   const { line } = usePalette();
   const { width, height, radius, padding, font } = SIZES[size];
   const box: ViewStyle = { ...BOX, width, height, padding, borderRadius: radius };

@@ -1,5 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
-import { bidiIsolate, type Language, useTranslator } from '@/i18n';
+import { bidiIsolate, type Language, useLanguage, useTranslator } from '@/i18n';
 import { AppText, radii, usePalette } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 
@@ -15,7 +15,7 @@ export const BrandTexts = ({ record, variant }: BrandTextsProps) => (
 
 /** The name as people say it, and as boxes in the other script print it. */
 export const BrandNames = ({ record, variant }: BrandTextsProps) => {
-  const { language } = useTranslator();
+  const language = useLanguage();
   const other = language === 'fa' ? record.names.en : record.names.fa;
   return (
     <View style={NAMES}>
