@@ -207,7 +207,7 @@ function take(t: number, name: 'pen' | 'jar'): Moment {
       },
     },
     t,
-    { blinks: [0.24, 0.86], breaths: 2 },
+    { blinks: [0.24, 0.865], breaths: 2 },
   );
   const paw = buildSkeleton(pose, ROUND).hands[side > 0 ? 0 : 1].at;
   // Paws close round the thin pen, but lie behind the jar.
