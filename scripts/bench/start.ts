@@ -1,4 +1,4 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
+import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
 import { phone } from '../../e2e/support/browser';
 import { startServer } from '../../server/start';
 import { type BenchRow, median } from './row';
@@ -65,16 +65,18 @@ const openFirstScreen = async (page: Page, url: string): Promise<number> => {
 /** Compressed bytes as they came over the wire, once everything that was asked for is there. */
 const countDownload = (page: Page) => {
   const sizes: Promise<{ url: string; bytes: number }>[] = [];
-  page.on('requestfinished', (request) => {
+  const note = (request: Request) => {
     sizes.push(
       request.sizes().then(({ responseBodySize }) => ({
         url: request.url(),
         bytes: responseBodySize,
       })),
     );
-  });
+  };
+  page.on('requestfinished', note);
   return async () => {
     // Screens that are fetched ahead come later and do not delay the first one.
+    page.off('requestfinished', note);
     const files = await Promise.all(sizes.splice(0));
     const sum = (some: typeof files) => some.reduce((total, { bytes }) => total + bytes, 0);
     return {
