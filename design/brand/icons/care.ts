@@ -160,7 +160,7 @@ export const symptoms = icon('symptoms', () =>
 );
 
 export const activity = icon('activity', () =>
-  put(dumbbell(), [0, 0, 0], [0.25, -0.45, 0.66], 2.5),
+  put(dumbbell(), [0, 0, 0], [0.25, 0.45, 0.66], 2.35),
 );
 
 export const pill = icon('pill', () => put(capsule(), [0, 0, 0], [0.15, 0, -0.75], 1.06));

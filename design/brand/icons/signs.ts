@@ -42,7 +42,7 @@ export const progress = icon('progress', () =>
       ),
       put(star(0.13, sun), [0.31, 0.52, 0.02]),
     ),
-    [0, -0.05, 0],
+    [0, -0.075, 0],
     [0.1, -0.35, 0],
     0.98,
   ),
@@ -100,7 +100,7 @@ export const home = moving('home', 2000, (t) => {
   return put(
     house(1.25 * open),
     [0, -0.01, 0],
-    [0.08, -0.32, 0],
+    [0.08, 0.2, 0],
     0.88 + 0.03 * pulse(t, 0.25, 0.3),
   );
 });
@@ -307,7 +307,7 @@ export const shield = icon('shield', () => {
 /** The same figure twice: a person and its likeness. */
 export const twin = icon('twin', () =>
   together(
-    put(bust('#D5F5E5', mint), [0.2, 0.1, -0.25], [0, 0, 0], 0.86),
+    put(bust(sun, mint), [0.2, 0.1, -0.25], [0, 0, 0], 0.86),
     put(bust(apricot, leaf), [-0.15, -0.06, 0.1], [0, 0, 0], 0.92),
   ),
 );
