@@ -81,9 +81,9 @@ export const penPick = scene('00-pen-pick', { ratio: SQUARE, ms: 3000, still: 0.
   zizu: { pose: pick(t, () => pen({ cap: deepSky, knob: sun }), 0.62), at: [0.06, FLOOR, -0.25] },
   things: [
     rug(0.84),
-    put(rack(1.1), [0, FLOOR, 0.4]),
-    put(pen({ cap: leaf, knob: apricot }), [0.04, 0.42, 0.4], [0, 0, 0], 0.62),
-    put(pen({ cap: coral, knob: lilac }), [0.38, 0.42, 0.4], [0, 0, 0], 0.62),
+    put(rack(1.1), [0, FLOOR, 0.5]),
+    put(pen({ cap: leaf, knob: apricot }), [0.04, 0.4, 0.5], [0, 0, 0], 0.62),
+    put(pen({ cap: coral, knob: lilac }), [0.38, 0.4, 0.5], [0, 0, 0], 0.62),
   ],
 }));
 
@@ -91,9 +91,9 @@ export const pillPick = scene('00-pill-pick', { ratio: SQUARE, ms: 3000, still: 
   zizu: { pose: pick(t, () => capsule(coral, sun), 0.46), at: [0.06, FLOOR, -0.25] },
   things: [
     rug(0.84),
-    put(rack(1.1), [0, FLOOR, 0.4]),
-    put(tablet(sky, paper), [0.04, 0.35, 0.4], [-0.12, 0.1, 0.3], 0.29),
-    put(tablet(paper, mint), [0.38, 0.35, 0.4], [-0.12, -0.15, -0.3], 0.29),
+    put(rack(1.1), [0, FLOOR, 0.5]),
+    put(tablet(sky, paper), [0.04, 0.29, 0.5], [-0.12, 0.1, 0.3], 0.29),
+    put(tablet(paper, mint), [0.38, 0.29, 0.5], [-0.12, -0.15, -0.3], 0.29),
   ],
 }));
 
@@ -119,7 +119,7 @@ const inspect = (t: number, up: number): Pose => {
         brows: [0.7, 0],
       },
       carries: [
-        { thing: magnifier, by: 'right', at: [-0.02, 0.02, 0.1], turn: [0, 0.1, 1.2], size: 1.25 },
+        { thing: magnifier, by: 'right', at: [-0.01, 0.0, 0.02], turn: [0, 0.4, 1.2], size: 1.25 },
       ],
     },
     t,

@@ -85,8 +85,8 @@ export const jar = (glass = apricot, lid = paper): Group =>
 /** A stand for three pens. */
 export const rack = (width = 1): Group =>
   together(
-    put(block(width, 0.16, 0.32, 0.06, mint), [0, 0.08, 0]),
-    put(woven(block(width * 0.94, 0.05, 0.26, 0.024, pine)), [0, 0.155, 0]),
+    put(block(width, 0.1, 0.32, 0.045, mint), [0, 0.05, 0]),
+    put(woven(block(width * 0.94, 0.05, 0.26, 0.024, pine)), [0, 0.095, 0]),
   );
 
 /** A round badge with a tick. */
