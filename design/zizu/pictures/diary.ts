@@ -1,5 +1,5 @@
 /** Zizu with doses, days and what was written down. */
-import { alive, beat, hold } from '../alive';
+import { alive, beat, hold, pulse } from '../alive';
 import { clamp, smooth } from '../form/sdf';
 import { put } from '../form/solids';
 import type { Pose } from '../poses';
@@ -74,7 +74,7 @@ export const yourPath = scene(
 
 /** Ticks the day of the next dose. */
 export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.6 }, (t) => {
-  const mark = hold(t, 0.18, 0.32, 0.92, 0.99);
+  const mark = 1 + 0.15 * pulse(t, 0.25, 0.16);
   const write = 0.03 * Math.sin(t * 60) * hold(t, 0.14, 0.18, 0.3, 0.34);
   const glad = hold(t, 0.36, 0.46, 0.88, 0.98);
   const pose: Pose = {
@@ -83,7 +83,7 @@ export const dayPick = scene('00-calendar', { ratio: SQUARE, ms: 3000, still: 0.
     head: [0.03, -0.22 + 0.2 * glad, 0.05],
     hands: [
       [0.17, -0.22, 0.06],
-      [0.33 - 0.05 * glad, -0.25 + write + 0.13 * glad, 0.42 - 0.1 * glad],
+      [0.36 - 0.08 * glad, -0.31 + write + 0.19 * glad, 0.42 - 0.1 * glad],
     ],
     elbows: [0.14, 0.1],
     face: {
@@ -111,7 +111,7 @@ export const doseIdle = scene('02-dose-idle', { ...HIGH, ms: 3000 }, (t) => {
   const dose = 0.5 - 0.5 * Math.cos(2 * Math.PI * t);
   return {
     zizu: { pose: atPen(t, dose, 0, 0), at: BESIDE },
-    things: [rug(0.84), put(pen({ dose }), PEN_AT, [0, 0.3 + 0.8 * dose, 0], PEN)],
+    things: [rug(0.84), put(pen({ dose }), PEN_AT, [0, 0.3, 0], PEN)],
   };
 });
 
@@ -149,7 +149,7 @@ function atPen(t: number, dose: number, glad: number, hop: number): Pose {
       head: [between(0.04, -0.06), between(-0.18, 0), 0.05],
       hands: [
         [between(0.17, 0.46), between(-0.2, 0.28), between(0.06, 0.1)],
-        [between(0.49, 0.42), between(0.21 + 0.07 * dose, 0.28), between(0.28, 0.12)],
+        [between(0.5 - 0.02 * dose, 0.42), between(0.15 + 0.07 * dose, 0.28), between(0.36, 0.12)],
       ],
       elbows: [between(0.2, 0.1), 0.1],
       palms: glad > 0.5 ? [1, 1] : [0, 0],
