@@ -148,7 +148,13 @@ export const bedtime = scene(
           at: [0, -0.03, -0.07],
           turn: [-0.1, 0, 0.15],
         },
-        { thing: nightCap, by: 'head', at: [0, 0.31, -0.02], turn: [-0.1, 0, -0.12], size: 0.9 },
+        {
+          thing: nightCap,
+          by: 'head',
+          at: [0, 0.31, -0.02],
+          turn: [-0.1, Math.PI, -0.12],
+          size: 0.9,
+        },
       ],
     };
     return {
