@@ -64,7 +64,7 @@ export const measurements = scene('06-measuring', { ratio: [1, 1], ms: 3000 }, (
       rug(0.84),
       put(tapeRound(0.33, 0.305), [0, 0.41 + FLOOR, 0]),
       // Falls outside the leg: between the legs it would read as something else.
-      put(tapeEnd(0.26), [-0.34 - pull, 0.42, 0.3], [0, 0, -0.08 + 0.05 * beat(t, 2, 1)]),
+      put(tapeEnd(0.26), [-0.3 - pull, 0.42, 0.3], [0, 0, -0.08 + 0.05 * beat(t, 2, 1)]),
     ],
   };
 });
@@ -89,7 +89,7 @@ export const height = scene(
     };
     return {
       zizu: { pose: alive(pose, t, { blinks: [0.9], sway: 0.3 }), at: [0.05, 0, 0.1] },
-      things: [put(heightPost(1.5 + proud), [-0.62, 0, -0.1])],
+      things: [put(heightPost(1.515 + proud), [-0.62, 0, -0.1])],
     };
   },
 );
