@@ -97,12 +97,7 @@ const house = (door: number) =>
 
 export const home = moving('home', 2000, (t) => {
   const open = hold(t, 0.12, 0.35, 0.6, 0.85);
-  return put(
-    house(1.25 * open),
-    [0, -0.01, 0],
-    [0.08, 0.2, 0],
-    0.88 + 0.03 * pulse(t, 0.25, 0.3),
-  );
+  return put(house(1.25 * open), [0, -0.01, 0], [0.08, 0.2, 0], 0.88 + 0.03 * pulse(t, 0.25, 0.3));
 });
 
 export const history = moving('history', 2400, (t) =>
