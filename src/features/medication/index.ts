@@ -29,7 +29,7 @@ export {
   useNextDose,
   usePrimaryMedicationId,
 } from './hooks';
-export type { NextDose } from './next-dose';
+export type { NextDose, OpenDose } from './next-dose';
 export {
   type DoseMarker,
   hasActiveInjectableMedication,

@@ -79,3 +79,19 @@ it('speaks of active medications with a schedule only', () => {
   service.deleteMedication(second);
   expect(at(now).next).toBeNull();
 });
+
+it('keeps an injection in sight that waits for its entry behind a sooner tablet', () => {
+  const { service, at } = open();
+  const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
+  service.saveRegimen(pen, { ...MONDAYS, ...BERLIN });
+  service.saveRegimen(tablet, { ...DAILY, ...BERLIN });
+  const monday = '2026-06-08T09:30:00+02:00';
+  const dose = {
+    medicationId: pen,
+    displayName: 'Pen in mg',
+    scheduledFor: '2026-06-08T07:00:00.000Z',
+  };
+  expect(at(monday).next).toMatchObject({ medicationId: tablet, openElsewhere: [dose] });
+  service.logDose(taken(pen, dose.scheduledFor));
+  expect(at(monday).next?.openElsewhere).toEqual([]);
+});

@@ -1,6 +1,6 @@
 import type { Database } from '@/data/database';
 import { dayOffset } from './calendar';
-import type { DoseUnit, Medication } from './records';
+import type { DoseUnit, Medication, Regimen } from './records';
 import {
   answeredSlots,
   type Countdown,
@@ -27,6 +27,14 @@ export type NextDose = {
   /** Of the treatment, from 1. */
   readonly week: number | null;
   readonly day: 'today' | 'tomorrow' | 'later';
+  /** Doses of the other medications whose time has passed without an entry. */
+  readonly openElsewhere: readonly OpenDose[];
+};
+
+export type OpenDose = {
+  readonly medicationId: string;
+  readonly displayName: string;
+  readonly scheduledFor: string;
 };
 
 /** The soonest dose over all active medications that have a schedule. */
@@ -51,17 +59,25 @@ export const findNextDose = (
   const medication = active.get(next?.medicationId ?? '');
   if (!next || !regimen || !medication) return null;
   const { medicationId, at } = next;
+  const targetOf = (each: Regimen) => logTarget(each, logs.get(each.medicationId) ?? [], now);
+  const openElsewhere = regimens.flatMap((each): OpenDose[] => {
+    const other = active.get(each.medicationId);
+    const scheduledFor = each === regimen ? null : targetOf(each);
+    if (!other || scheduledFor === null || new Date(scheduledFor) > now) return [];
+    return [{ medicationId: other.id, displayName: nameOf(other), scheduledFor }];
+  });
   return {
     medicationId,
     displayName: nameOf(medication),
     at,
     countdown: countdown(at, now),
-    logScheduledFor: logTarget(regimen, logs.get(medicationId) ?? [], now),
+    logScheduledFor: targetOf(regimen),
     doseAmount: medication.doseAmount,
     doseUnit: medication.doseUnit,
     cycle: doseCycle(regimen, at, now),
     week: regimenWeek(regimen, now),
     day: dayOf(dayOffset(new Date(at), now)),
+    openElsewhere,
   };
 };
 

@@ -6,6 +6,7 @@ import {
   formatDose,
   formatPast,
   type NextDose,
+  type OpenDose,
   useNextDose,
   weekdayLabel,
   weekdayOf,
@@ -19,7 +20,18 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
-import { AppText, Button, Card, radii, spacing, useFontScale, usePalette, VemuIcon } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  Icon,
+  radii,
+  spacing,
+  Touchable,
+  useFontScale,
+  usePalette,
+  VemuIcon,
+} from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 
 /** The next dose of all medications, and the button that logs it. */
@@ -50,7 +62,7 @@ const Due = ({ next }: { next: NextDose }) => {
         <TimeLeft next={next} />
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
-      <OpenDose scheduledFor={logScheduledFor} />
+      <StillOpen scheduledFor={logScheduledFor} />
       {hasRoute('DoseLog') && (
         <Button
           icon="syringe"
@@ -60,6 +72,8 @@ const Due = ({ next }: { next: NextDose }) => {
           testID="next-dose-log"
         />
       )}
+      {hasRoute('DoseLog') &&
+        next.openElsewhere.map((dose) => <OpenElsewhere key={dose.medicationId} {...dose} />)}
     </>
   );
 };
@@ -130,19 +144,54 @@ const dayAndTime = ({ at, day }: NextDose, preferences: DatePreferences, t: Tran
  * While an earlier dose waits for its entry, the button means that one. Said here, so that nobody
  * takes the days left until the next dose for a sign that today's was taken.
  */
-const OpenDose = ({ scheduledFor }: { scheduledFor: string | null }) => {
+const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
+  const openSince = useOpenSince();
+  const now = useNow();
+  if (scheduledFor === null || new Date(scheduledFor) > now) return null;
+  return (
+    <AppText variant="caption" weight="bold" tone="warm" testID="next-dose-open">
+      {openSince(scheduledFor)}
+    </AppText>
+  );
+};
+
+/** A tablet that comes sooner must not hide an injection that nobody has logged. */
+const OpenElsewhere = ({ medicationId, displayName, scheduledFor }: OpenDose) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const openSince = useOpenSince();
+  const { accentStrong } = usePalette();
+  return (
+    <Touchable
+      label={[
+        t('medication.nextDose.logDoseFor', { name: displayName }),
+        openSince(scheduledFor),
+      ].join(t('medication.metaSeparator'))}
+      onPress={() => navigation.navigate('DoseLog', { medicationId, scheduledFor })}
+      testID="next-dose-elsewhere"
+      style={ELSEWHERE}
+    >
+      <View style={{ flex: 1 }}>
+        <AppText variant="caption" weight="bold">
+          {displayName}
+        </AppText>
+        <AppText variant="caption" weight="bold" tone="warm">
+          {openSince(scheduledFor)}
+        </AppText>
+      </View>
+      <Icon name="chevronForward" size={20} color={accentStrong} />
+    </Touchable>
+  );
+};
+
+const useOpenSince = (): ((scheduledFor: string) => string) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
-  const date = scheduledFor === null ? null : new Date(scheduledFor);
-  if (!date || date > now) return null;
-  return (
-    <AppText variant="caption" weight="bold" tone="warm" testID="next-dose-open">
-      {formatPast(date, now, preferences, t)}
-      {t('medication.metaSeparator')}
-      {t('medication.history.states.open')}
-    </AppText>
-  );
+  return (scheduledFor) =>
+    formatPast(new Date(scheduledFor), now, preferences, t) +
+    t('medication.metaSeparator') +
+    t('medication.history.states.open');
 };
 
 const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
@@ -221,6 +270,8 @@ const LEFT: ViewStyle = {
   paddingVertical: 6,
   borderRadius: radii.md,
 };
+
+const ELSEWHERE: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 };
 
 const LABELS: ViewStyle = {
   flexDirection: 'row',
