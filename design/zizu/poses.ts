@@ -359,7 +359,7 @@ export const note: Pose = {
     [0.07, -0.08, 0.33],
   ],
   elbows: [0.14, 0.16],
-  scarf: [0.8, 0.02],
+  scarf: [0.8, -0.08],
   face: { ...ease, lids: 0.8, gaze: [0.25, -0.8] },
   carries: [
     { thing: pad, by: 'left', at: [-0.03, 0.07, 0.08], turn: [-0.45, -0.15, -0.08] },
@@ -392,6 +392,7 @@ export const point: Pose = {
     [0.17, -0.2, 0.06],
   ],
   elbows: [0.06, 0.2],
+  palms: [1, 0],
   face: { ...ease, lids: 0.95, gaze: [0.75, 0.35], mouth: 'open', brows: [0.5, 0] },
 };
 
