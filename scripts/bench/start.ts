@@ -64,20 +64,24 @@ const openFirstScreen = async (page: Page, url: string): Promise<number> => {
 
 /** Compressed bytes as they came over the wire, once everything that was asked for is there. */
 const countDownload = (page: Page) => {
-  const sizes: Promise<{ url: string; bytes: number }>[] = [];
+  const sizes: Promise<{ url: string; start: number; bytes: number }>[] = [];
   const note = (request: Request) => {
     sizes.push(
       request.sizes().then(({ responseBodySize }) => ({
         url: request.url(),
+        start: request.timing().startTime,
         bytes: responseBodySize,
       })),
     );
   };
   page.on('requestfinished', note);
   return async () => {
-    // Screens that are fetched ahead come later and do not delay the first one.
     page.off('requestfinished', note);
-    const files = await Promise.all(sizes.splice(0));
+    const shown = await page.evaluate(
+      () => performance.timeOrigin + performance.getEntriesByName('first-screen')[0]!.startTime,
+    );
+    // Screens that are fetched ahead come later and do not delay the first one.
+    const files = (await Promise.all(sizes)).filter(({ start }) => start < shown);
     const sum = (some: typeof files) => some.reduce((total, { bytes }) => total + bytes, 0);
     return {
       all: sum(files),
