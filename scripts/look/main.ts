@@ -31,6 +31,7 @@ const take = async (browser: Browser, shot: Shot, look: Look, address: string) =
     }
     const page = await context.newPage();
     await shot.open(page, address);
+    await page.getByTestId('site-loading').waitFor({ state: 'detached' });
     await page.waitForTimeout(700);
     await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
   } finally {

@@ -2,7 +2,7 @@ import { CanvasTexture, CircleGeometry, Group, Mesh, MeshBasicMaterial } from 't
 
 const RADIUS = 0.66;
 
-/** A round of soft colour under the feet, with their shadow on it. */
+/** A round of soft colour under the feet, there once it is told, with their shadow on it. */
 export const createGround = () => {
   const disc = new Mesh(
     new CircleGeometry(RADIUS, 64),
@@ -13,9 +13,14 @@ export const createGround = () => {
     new MeshBasicMaterial({ map: dusk(), transparent: true, toneMapped: false }),
   );
   shadow.position.z = 0.002;
+  disc.visible = false;
   const ground = new Group().add(disc, shadow);
   ground.rotation.x = -Math.PI / 2;
-  return { ground, tint: (color: string) => disc.material.color.set(color) };
+  const tint = (color: string) => {
+    disc.material.color.set(color);
+    disc.visible = true;
+  };
+  return { ground, tint };
 };
 
 const dusk = (): CanvasTexture => {

@@ -8,6 +8,7 @@ import {
   Vector3,
 } from 'three';
 import type { InjectionArea } from '../../../injection-places';
+import { AREA_COLOR } from '../../site/area-colors';
 
 export type AreaPaint = { readonly tone: Color; isBold: boolean };
 
@@ -18,8 +19,9 @@ export type SkinPaint = {
   readonly ring: Color;
 };
 
+/** The first picture is there before the screen has told its colours: until then all is open. */
 export const createSkinPaint = (): SkinPaint => {
-  const area = (): AreaPaint => ({ tone: new Color(), isBold: false });
+  const area = (): AreaPaint => ({ tone: new Color(AREA_COLOR), isBold: false });
   return {
     areas: {
       abdomen: area(),
@@ -28,7 +30,7 @@ export const createSkinPaint = (): SkinPaint => {
       arm_left: area(),
       arm_right: area(),
     },
-    ring: new Color(),
+    ring: new Color(AREA_COLOR),
   };
 };
 
