@@ -1,13 +1,13 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { coreBench } from '@native/gelto-core-rn/bench';
-import { syncBench } from '@/data/sync/bench';
 import { launchBrowser } from '../../e2e/support/browser';
+import { coreBench } from './core';
 import { databaseBench } from './database';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { startBench } from './start';
+import { syncBench } from './sync';
 import { tapBench } from './taps';
 
 const dataDir = fs.mkdtempSync(path.join(os.tmpdir(), 'gelto-bench-'));

@@ -12,14 +12,14 @@ export {
 } from './art';
 export type { Breath, BreathPhase } from './breath';
 export type { ClipId, CompanionAnimal } from './clips';
+export { CareMoment } from './components/CareMoment';
+export { Companion, type CompanionProps } from './components/Companion';
+export { EmptyState, type EmptyStateProps } from './components/EmptyState';
+export { ZizuArt, type ZizuArtProps } from './components/ZizuArt';
+export { ZizuCompanionRenderer, zizuPose } from './components/ZizuCompanionRenderer';
+export { ZizuSceneArt, type ZizuSceneArtProps } from './components/ZizuSceneArt';
+export { ZizuShapeArt, type ZizuShapeArtProps } from './components/ZizuShapeArt';
 export { MOMENT_MS, MOMENTS } from './moments';
-export { CareMoment } from './parts/CareMoment';
-export { Companion, type CompanionProps } from './parts/Companion';
-export { EmptyState, type EmptyStateProps } from './parts/EmptyState';
-export { ZizuArt, type ZizuArtProps } from './parts/ZizuArt';
-export { ZizuCompanionRenderer, zizuPose } from './parts/ZizuCompanionRenderer';
-export { ZizuSceneArt, type ZizuSceneArtProps } from './parts/ZizuSceneArt';
-export { ZizuShapeArt, type ZizuShapeArtProps } from './parts/ZizuShapeArt';
 export { POSE_FOR_MOOD, poseForClip } from './poses';
 export {
   CELEBRATE_REACTION,

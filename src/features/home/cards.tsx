@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
-import { NextDoseCard } from './parts/NextDoseCard';
+import { NextDoseCard } from './components/NextDoseCard';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 

@@ -5,8 +5,8 @@ import type { Database } from '@/data/database';
 import { useLanguage } from '@/i18n';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
-import { findNextDose, type NextDose } from './next-dose';
 import type { DoseLogEntry, Medication, Regimen } from './records';
+import { findNextDose, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
 import {
   getDoseLog,

@@ -29,7 +29,7 @@ export {
   useNextDose,
   usePrimaryMedicationId,
 } from './hooks';
-export type { NextDose, OpenDose } from './next-dose';
+export type { Medication, Recurrence } from './records';
 export {
   type DoseMarker,
   hasActiveInjectableMedication,
@@ -43,6 +43,6 @@ export {
   type ScheduleItem,
   type ScheduleSnapshot,
   type TakenDose,
-} from './read-model';
-export type { Medication, Recurrence } from './records';
+} from './schedule/read-model';
+export type { NextDose, OpenDose } from './schedule/soonest';
 export { onDoseLogged, onScheduleChanged } from './signals';

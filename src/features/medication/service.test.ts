@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import { onCareAction } from '@/data/care-actions';
 import { NO_PENDING, pendingOps } from '@/data/sync';
-import { NotFoundError, ValidationError } from './errors';
 import type { DoseLogDraft } from './records';
+import { NotFoundError, ValidationError } from './records/errors';
 import { onDoseLogged, onScheduleChanged } from './signals';
 import { getDoseLog, getRegimen, listDoseLogs, listMedications } from './store';
 import { DAILY, openMedication, PEN, TABLET, taken } from './test-medication';

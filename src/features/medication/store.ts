@@ -8,7 +8,6 @@ import {
   type WireFields,
   type WriteContext,
 } from '@/data/sync';
-import { NotFoundError, ValidationError } from './errors';
 import {
   DOSE_LOGS,
   type DoseLogDraft,
@@ -30,6 +29,7 @@ import {
   validateMedication,
   validateRegimen,
 } from './records';
+import { NotFoundError, ValidationError } from './records/errors';
 
 // Rows that cannot be read count as missing everywhere but in the deletes.
 

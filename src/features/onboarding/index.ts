@@ -1,4 +1,4 @@
+export { JourneyHeader } from './components/JourneyHeader';
+export { LanguagePicker } from './components/LanguagePicker';
+export { isShortPhone, SceneAbove } from './components/SceneAbove';
 export { continueJourney } from './journey';
-export { JourneyHeader } from './parts/JourneyHeader';
-export { LanguagePicker } from './parts/LanguagePicker';
-export { isShortPhone, SceneAbove } from './parts/SceneAbove';

@@ -1,3 +1,3 @@
-export { ReminderPermissionPanel } from './parts/ReminderPermissionPanel';
+export { ReminderPermissionPanel } from './components/ReminderPermissionPanel';
 export { type ReminderPermission, useReminderPermission } from './permission';
 export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';

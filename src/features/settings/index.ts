@@ -1,1 +1,1 @@
-export { ThemeChoice } from './parts/ThemeChoice';
+export { ThemeChoice } from './components/ThemeChoice';

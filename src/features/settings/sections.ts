@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/ui';
 import type { SettingsSection } from '@/ui/navigation';
-import { AboutSettings } from './parts/AboutSettings';
-import { AppearanceSettings } from './parts/AppearanceSettings';
+import { AboutSettings } from './components/AboutSettings';
+import { AppearanceSettings } from './components/AppearanceSettings';
 
 /** In the order in which they are listed. */
 export const SETTINGS_SECTIONS = [

@@ -1,5 +1,6 @@
 /** How the person feels: what other features show of it. */
+
+export { ScoreSlider, type ScoreSliderProps } from './components/ScoreSlider';
+export { SymptomIcon, type SymptomIconProps } from './components/SymptomIcon';
 export type { SymptomIconName } from './glyphs';
-export { ScoreSlider, type ScoreSliderProps } from './parts/ScoreSlider';
-export { SymptomIcon, type SymptomIconProps } from './parts/SymptomIcon';
 export { SCORE_MAX, SCORE_MIN, SYMPTOM_KEYS, type SymptomKey } from './scores';

@@ -3,7 +3,7 @@ import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
 import { type PlainKey, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
 import { type Destination, type RouteName, useNavigation } from '@/ui/navigation';
-import { ActionTile } from './parts/ActionTile';
+import { ActionTile } from './components/ActionTile';
 
 /** Shown once the screen that it leads to exists. */
 export type Tile = { to: RouteName; Tile: ComponentType<TileProps> };

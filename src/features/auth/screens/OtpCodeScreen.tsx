@@ -6,9 +6,9 @@ import { AppText, Button, Card, LinkButton, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { OTP_LENGTH } from '../code';
 import { useCodeCheck } from '../code-check';
-import { CodeBoxes } from '../parts/CodeBoxes';
-import { ErrorMessage } from '../parts/ErrorMessage';
-import { ResendCode } from '../parts/ResendCode';
+import { CodeBoxes } from '../components/CodeBoxes';
+import { ErrorMessage } from '../components/ErrorMessage';
+import { ResendCode } from '../components/ResendCode';
 
 export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
   const { t } = useTranslator();

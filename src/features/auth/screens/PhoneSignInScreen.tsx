@@ -1,6 +1,6 @@
 import { Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { SignInPanel } from '../parts/SignInPanel';
+import { SignInPanel } from '../components/SignInPanel';
 
 export const PhoneSignInScreen = ({ route }: RouteProps<'PhoneSignIn'>) => (
   <Screen testID="phone-sign-in">

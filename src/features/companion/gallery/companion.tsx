@@ -5,10 +5,10 @@ import { createObservableStore } from '@/data/observable';
 import { Button, Segmented, ValuePicker } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
 import { BREATHE_GUIDE_STILL } from '../breath';
-import { CareMoment } from '../parts/CareMoment';
-import { Companion } from '../parts/Companion';
-import { EmptyState } from '../parts/EmptyState';
-import { ZizuShapeArt } from '../parts/ZizuShapeArt';
+import { CareMoment } from '../components/CareMoment';
+import { Companion } from '../components/Companion';
+import { EmptyState } from '../components/EmptyState';
+import { ZizuShapeArt } from '../components/ZizuShapeArt';
 import { COMPANION_MOODS, type CompanionMood } from '../reactions';
 
 export const section: GallerySection = {

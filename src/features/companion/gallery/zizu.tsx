@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { AppText } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
 import { ZIZU_POSES, ZIZU_SCENES, type ZizuPoseName, type ZizuSceneName } from '../art';
-import { ZizuArt } from '../parts/ZizuArt';
-import { ZizuSceneArt } from '../parts/ZizuSceneArt';
+import { ZizuArt } from '../components/ZizuArt';
+import { ZizuSceneArt } from '../components/ZizuSceneArt';
 
 export const section: GallerySection = {
   id: 'zizu',

@@ -2,9 +2,9 @@ import { useTranslator } from '@/i18n';
 import { InfoNote, Screen } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { Cards, HAS_CARDS } from '../cards';
+import { CompanionCard } from '../components/CompanionCard';
+import { HomeHeader } from '../components/HomeHeader';
 import { useCompanionDay } from '../day';
-import { CompanionCard } from '../parts/CompanionCard';
-import { HomeHeader } from '../parts/HomeHeader';
 
 /** The day at a glance, and the way to everything else. It owns no data. */
 export const HomeScreen = () => {

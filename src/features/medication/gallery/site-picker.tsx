@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
-import { placeLabel } from '../injection-places';
-import { ZizuSitePicker } from '../parts/site/ZizuSitePicker';
+import { ZizuSitePicker } from '../injection-sites/flat/ZizuSitePicker';
+import { placeLabel } from '../injection-sites/places';
 import type { InjectionSite } from '../records';
 
 /** On a phone it is seen only where the 3D page does not answer. */

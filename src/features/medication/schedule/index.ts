@@ -1,3 +1,4 @@
+export * from '../history/slots';
 export * from './cycle';
 export {
   levelSeries,
@@ -7,5 +8,4 @@ export {
   occurrences,
   toLogRefs,
 } from './doses';
-export * from './history';
 export * from './next-dose';

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
+import { useFocusAfter } from '../components/focus';
+import { DoseLogForm } from '../components/log/DoseLogForm';
+import { DoseLogged } from '../components/log/DoseLogged';
+import { MissingMedication } from '../components/MissingMedication';
 import { useDoseLog, useMedication } from '../hooks';
-import { useFocusAfter } from '../parts/focus';
-import { DoseLogForm } from '../parts/log/DoseLogForm';
-import { DoseLogged } from '../parts/log/DoseLogged';
-import { MissingMedication } from '../parts/MissingMedication';
 import { type DoseLogDraft, isInstant } from '../records';
 
 type DoseLogProps = RouteProps<'DoseLog'>;

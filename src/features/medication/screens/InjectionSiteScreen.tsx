@@ -5,7 +5,14 @@ import { useTranslator } from '@/i18n';
 import { realTimers, type TimerHandle } from '@/platform/time';
 import { AppText, edgeLine, IconButton, spacing, usePalette } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
+import { useFocusAfter } from '../components/focus';
 import { useDoseLogs } from '../hooks';
+import { siteEngine } from '../injection-sites/3d/engine';
+import { SiteStage } from '../injection-sites/3d/SiteStage';
+import { AreaList } from '../injection-sites/flat/AreaList';
+import { ChosenSite } from '../injection-sites/flat/ChosenSite';
+import { SiteLegend } from '../injection-sites/flat/SiteLegend';
+import { ZizuSitePicker } from '../injection-sites/flat/ZizuSitePicker';
 import {
   areaOfSite,
   type InjectionArea,
@@ -13,14 +20,7 @@ import {
   lastInjectionSite,
   placeLabel,
   siteOfArea,
-} from '../injection-places';
-import { useFocusAfter } from '../parts/focus';
-import { AreaList } from '../parts/site/AreaList';
-import { ChosenSite } from '../parts/site/ChosenSite';
-import { SiteLegend } from '../parts/site/SiteLegend';
-import { ZizuSitePicker } from '../parts/site/ZizuSitePicker';
-import { siteEngine } from '../parts/site3d/engine';
-import { SiteStage } from '../parts/site3d/SiteStage';
+} from '../injection-sites/places';
 import type { InjectionSite } from '../records';
 
 const NAVEL_MS = 1600;

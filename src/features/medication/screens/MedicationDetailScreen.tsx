@@ -4,6 +4,11 @@ import { useTranslator } from '@/i18n';
 import { AppText, Button, InfoNote, ListRow, Screen } from '@/ui';
 import { Later, type RouteProps, useHasRoute, useNavigation } from '@/ui/navigation';
 import { chartParams } from '../catalog';
+import { LevelChart } from '../components/LevelChart';
+import { MedicationIcon } from '../components/MedicationIcon';
+import { MissingMedication } from '../components/MissingMedication';
+import { NextDoseBanner } from '../components/NextDoseBanner';
+import { RecentDoses } from '../components/RecentDoses';
 import { formatDoseInline, regimenSummary } from '../format';
 import {
   useCatalog,
@@ -14,11 +19,6 @@ import {
   useRegimen,
   useSteadyNow,
 } from '../hooks';
-import { LevelChart } from '../parts/LevelChart';
-import { MedicationIcon } from '../parts/MedicationIcon';
-import { MissingMedication } from '../parts/MissingMedication';
-import { NextDoseBanner } from '../parts/NextDoseBanner';
-import { RecentDoses } from '../parts/RecentDoses';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { answeredSlots, logTarget, nextDoseAt } from '../schedule';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { RouteProps } from '@/ui/navigation';
+import { AddMedication } from '../components/add/AddMedication';
+import { EditMedication } from '../components/add/EditMedication';
+import { MissingMedication } from '../components/MissingMedication';
 import { useMedication } from '../hooks';
-import { AddMedication } from '../parts/add/AddMedication';
-import { EditMedication } from '../parts/add/EditMedication';
-import { MissingMedication } from '../parts/MissingMedication';
 
 /** Adds a medication, or changes the one that is named. */
 export const MedicationEditScreen = ({ navigation, route }: RouteProps<'MedicationEdit'>) => {

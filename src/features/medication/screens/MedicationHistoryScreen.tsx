@@ -6,12 +6,12 @@ import { shapeDigits, useTranslator } from '@/i18n';
 import { saveTextFile } from '@/platform/share';
 import { AppText, Button, createStyles, IconButton, radii, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
+import { HistoryList } from '../components/HistoryList';
+import { HistoryMonth } from '../components/HistoryMonth';
+import { MissingMedication } from '../components/MissingMedication';
 import { formatNumber } from '../format';
-import { doseLogsToCsv } from '../history-csv';
+import { doseLogsToCsv } from '../history/csv';
 import { useDisplayName, useDoseLogs, useMedication, useRegimen, useSteadyNow } from '../hooks';
-import { HistoryList } from '../parts/HistoryList';
-import { HistoryMonth } from '../parts/HistoryMonth';
-import { MissingMedication } from '../parts/MissingMedication';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { listHistory, regimenWeek } from '../schedule';
 

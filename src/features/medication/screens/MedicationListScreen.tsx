@@ -4,6 +4,8 @@ import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, Icon, InfoNote, Screen, ScreenHeader, usePalette } from '@/ui';
 import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { MedicationCard } from '../components/MedicationCard';
+import { RecentDoses } from '../components/RecentDoses';
 import {
   useCatalogRefresh,
   useDoseLogs,
@@ -12,8 +14,6 @@ import {
   useRegimens,
   useSteadyNow,
 } from '../hooks';
-import { MedicationCard } from '../parts/MedicationCard';
-import { RecentDoses } from '../parts/RecentDoses';
 import type { DoseLogEntry } from '../records';
 
 export const MedicationListScreen = () => {

@@ -8,24 +8,23 @@ import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, Vemu
 import type { RouteProps } from '@/ui/navigation';
 import { localDateParts } from '../calendar';
 import { findRecord } from '../catalog';
-import { ValidationError } from '../errors';
-import { formatDose, weekdayLabel } from '../format';
-import { weekOf } from '../history-view';
-import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
-import { BrandHeader } from '../parts/brands/BrandHeader';
-import { useFocusAfter } from '../parts/focus';
-import { MedicationIcon } from '../parts/MedicationIcon';
-import { MissingMedication } from '../parts/MissingMedication';
+import { BrandHeader } from '../components/brands/BrandHeader';
+import { useFocusAfter } from '../components/focus';
+import { MedicationIcon } from '../components/MedicationIcon';
+import { MissingMedication } from '../components/MissingMedication';
 import {
   DAY_PARTS,
   type DayPart,
   dayPartTime,
   isSimple,
   type SimpleFrequency,
-} from '../parts/regimen/day-part';
-import { ReminderTimeHint } from '../parts/regimen/ReminderTimeHint';
-import { saveErrors } from '../parts/save-errors';
-import { TextLink } from '../parts/TextLink';
+} from '../components/regimen/day-part';
+import { ReminderTimeHint } from '../components/regimen/ReminderTimeHint';
+import { saveErrors } from '../components/save-errors';
+import { TextLink } from '../components/TextLink';
+import { formatDose, weekdayLabel } from '../format';
+import { weekOf } from '../history/view';
+import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
 import {
   DEFAULT_REMINDER_TIME,
   type ErrorKey,
@@ -33,6 +32,7 @@ import {
   type RecurrenceKind,
   type Weekday,
 } from '../records';
+import { ValidationError } from '../records/errors';
 
 type ScheduleProps = RouteProps<'OnboardingSchedule'>;
 

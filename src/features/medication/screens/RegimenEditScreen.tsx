@@ -8,6 +8,15 @@ import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } fr
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
 import { localDateParts } from '../calendar';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
+import { MedicationIcon } from '../components/MedicationIcon';
+import { MissingMedication } from '../components/MissingMedication';
+import { NextDoseBanner } from '../components/NextDoseBanner';
+import { addTime, type RegimenForm, startForm, toRegimenDraft } from '../components/regimen/form';
+import { LatePolicy } from '../components/regimen/LatePolicy';
+import { RecurrenceFields } from '../components/regimen/RecurrenceFields';
+import { ReminderFields } from '../components/regimen/ReminderFields';
+import { StartDateField } from '../components/regimen/StartDateField';
+import { saveErrors } from '../components/save-errors';
 import { formatDose } from '../format';
 import {
   useCatalog,
@@ -17,15 +26,6 @@ import {
   useRegimen,
   useSteadyNow,
 } from '../hooks';
-import { MedicationIcon } from '../parts/MedicationIcon';
-import { MissingMedication } from '../parts/MissingMedication';
-import { NextDoseBanner } from '../parts/NextDoseBanner';
-import { addTime, type RegimenForm, startForm, toRegimenDraft } from '../parts/regimen/form';
-import { LatePolicy } from '../parts/regimen/LatePolicy';
-import { RecurrenceFields } from '../parts/regimen/RecurrenceFields';
-import { ReminderFields } from '../parts/regimen/ReminderFields';
-import { StartDateField } from '../parts/regimen/StartDateField';
-import { saveErrors } from '../parts/save-errors';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
 import { nextDoseAt } from '../schedule';
 

@@ -5,9 +5,9 @@ import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { useTranslator } from '@/i18n';
 import { Button, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { Bubble, ZizuChatTitle } from '../parts/chat';
-import { JourneyHeader } from '../parts/JourneyHeader';
-import { SceneAbove } from '../parts/SceneAbove';
+import { Bubble, ZizuChatTitle } from '../components/chat';
+import { JourneyHeader } from '../components/JourneyHeader';
+import { SceneAbove } from '../components/SceneAbove';
 
 const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
 

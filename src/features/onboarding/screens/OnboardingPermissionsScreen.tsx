@@ -4,8 +4,8 @@ import { useTranslator } from '@/i18n';
 import { AppText, Button, Screen, spacing, VemuIcon } from '@/ui';
 import { Switch } from '@/ui/controls/Switch';
 import type { RouteProps } from '@/ui/navigation';
-import { ZizuHeading } from '../parts/Heading';
-import { IconCard } from '../parts/IconCard';
+import { ZizuHeading } from '../components/Heading';
+import { IconCard } from '../components/IconCard';
 
 export const OnboardingPermissionsScreen = ({
   navigation,

@@ -3,11 +3,11 @@ import { useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { Button, Screen, TextField } from '@/ui';
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
+import { Heading } from '../components/Heading';
+import { JourneyHeader } from '../components/JourneyHeader';
+import { type Prescribed, PrescribedChoice } from '../components/PrescribedChoice';
+import { SceneAbove } from '../components/SceneAbove';
 import { continueJourney } from '../journey';
-import { Heading } from '../parts/Heading';
-import { JourneyHeader } from '../parts/JourneyHeader';
-import { type Prescribed, PrescribedChoice } from '../parts/PrescribedChoice';
-import { SceneAbove } from '../parts/SceneAbove';
 
 const CUSTOM_NAME_MAX = 60;
 

@@ -4,9 +4,9 @@ import { useTranslator } from '@/i18n';
 import { Button, Card, FootNote, Screen, spacing, type VemuIconName } from '@/ui';
 import { SwitchRow } from '@/ui/controls/SwitchRow';
 import type { RouteProps } from '@/ui/navigation';
-import { ZizuHeading } from '../parts/Heading';
-import { IconCard } from '../parts/IconCard';
-import { JourneyHeader } from '../parts/JourneyHeader';
+import { ZizuHeading } from '../components/Heading';
+import { IconCard } from '../components/IconCard';
+import { JourneyHeader } from '../components/JourneyHeader';
 
 const PROMISES = [
   { id: 'dose', icon: 'shield' },

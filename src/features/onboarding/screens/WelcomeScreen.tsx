@@ -14,9 +14,9 @@ import {
   ZelmoWordmark,
 } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { Heading } from '../parts/Heading';
-import { HelloPicture } from '../parts/HelloPicture';
-import { RestartNotice } from '../parts/RestartNotice';
+import { Heading } from '../components/Heading';
+import { HelloPicture } from '../components/HelloPicture';
+import { RestartNotice } from '../components/RestartNotice';
 
 export const WelcomeScreen = ({ navigation }: RouteProps<'Welcome'>) => {
   const { t } = useTranslator();

@@ -1,6 +1,6 @@
 import { useTranslator } from '@/i18n';
 import { Button, RowGroup, Screen, ScreenHeader } from '@/ui';
-import { ReminderPermissionPanel } from '../parts/ReminderPermissionPanel';
+import { ReminderPermissionPanel } from '../components/ReminderPermissionPanel';
 
 /** Asks to allow reminders. `onDone` is called by somebody who would rather not. */
 export const ReminderPermissionScreen = ({ onDone }: { onDone?: () => void }) => {

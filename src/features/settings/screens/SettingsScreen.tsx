@@ -1,12 +1,12 @@
 import { useTranslator } from '@/i18n';
 import { InfoNote, RowGroup, Screen, ScreenHeader, SettingsGroup } from '@/ui';
 import { Later } from '@/ui/navigation';
-import { AccountHeader } from '../parts/AccountHeader';
-import { InviteFriendSection } from '../parts/InviteFriendSection';
-import { LinkRow } from '../parts/LinkRow';
-import { SessionsSection } from '../parts/SessionsSection';
-import { SignInRows } from '../parts/SignInRows';
-import { VersionInfo } from '../parts/VersionInfo';
+import { AccountHeader } from '../components/AccountHeader';
+import { InviteFriendSection } from '../components/InviteFriendSection';
+import { LinkRow } from '../components/LinkRow';
+import { SessionsSection } from '../components/SessionsSection';
+import { SignInRows } from '../components/SignInRows';
+import { VersionInfo } from '../components/VersionInfo';
 import { SECTIONS, SETTINGS_SECTIONS } from '../sections';
 
 export const SettingsScreen = () => {

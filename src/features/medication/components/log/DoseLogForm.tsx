@@ -1,0 +1,280 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useDigits, usePreferences, useServices } from '@/app/services';
+import { ScoreSlider } from '@/features/symptoms';
+import { bidiIsolate, formatDateTime, useTranslator } from '@/i18n';
+import {
+  AppText,
+  Button,
+  Choices,
+  ConfirmDialog,
+  Errors,
+  Icon,
+  InfoRow,
+  Panel,
+  radii,
+  Screen,
+  sizes,
+  TextField,
+  Touchable,
+  usePalette,
+} from '@/ui';
+import { Later } from '@/ui/navigation';
+import { useDisplayName, useDoseLogs, useMedicationService } from '../../hooks';
+import { lastInjectionSite, parseInjectionPlace } from '../../injection-sites/places';
+import {
+  DOSE_STATUSES,
+  type DoseLogDraft,
+  type DoseLogEntry,
+  type ErrorKey,
+  type InjectionSite,
+  type Medication,
+  NOTES_MAX,
+  validateDoseLog,
+} from '../../records';
+import { saveErrors } from '../save-errors';
+import { DoseTaken } from './DoseTaken';
+import { type DoseForm, startForm, toDoseDraft } from './form';
+import { SitePanel } from './SitePanel';
+import { TimeTaken } from './TimeTaken';
+
+export type DoseLogFormProps = {
+  medication: Medication;
+  /** The entry that is edited; null for a new one. */
+  log: DoseLogEntry | null;
+  /** The dose that this answers; null for an extra one. */
+  scheduledFor: string | null;
+  /** What the injection site screen brought back, anew with each confirmation. */
+  picked: { readonly site: string | null } | undefined;
+  onPickSite: (site: InjectionSite | null) => void;
+  onDone: () => void;
+  onDeleted: () => void;
+  onLogged: (id: string, draft: DoseLogDraft) => void;
+};
+
+export const DoseLogForm = ({
+  medication,
+  log,
+  scheduledFor,
+  picked,
+  onPickSite,
+  onDone,
+  onDeleted,
+  onLogged,
+}: DoseLogFormProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { clock } = useServices();
+  const service = useMedicationService();
+  const name = useDisplayName()(medication);
+  const logs = useDoseLogs(medication.id);
+  const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
+  const [form, setForm] = useState(() => startForm(log, lastTaken, medication, clock()));
+  const [isTimeOpen, setTimeOpen] = useState(false);
+  const [isAsking, setAsking] = useState(false);
+  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const isFinished = useRef(false);
+  const change = (part: Partial<DoseForm>) => setForm((before) => ({ ...before, ...part }));
+  const isSkipped = form.status === 'skipped';
+  const isInjected = medication.form === 'injectable';
+
+  useEffect(() => {
+    const place = parseInjectionPlace(picked?.site, null);
+    if (place) setForm((before) => ({ ...before, ...place }));
+  }, [picked]);
+
+  /** One write, however often the button is pressed while the screen leaves. */
+  const finish = <Result,>(write: () => Result, leave: (result: Result) => void) => {
+    if (isFinished.current) return;
+    let result: Result;
+    try {
+      result = write();
+    } catch (error) {
+      setErrors(saveErrors(error));
+      return;
+    }
+    isFinished.current = true;
+    leave(result);
+  };
+
+  const save = () => {
+    const draft = toDoseDraft(form, medication.id, scheduledFor);
+    const found = validateDoseLog(draft, medication.form);
+    setErrors(found);
+    if (found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
+    if (found.length > 0) return;
+    if (log) finish(() => service.updateDoseLog(log.id, draft), onDone);
+    else
+      finish(
+        () => service.logDose(draft),
+        (id) => onLogged(id, draft),
+      );
+  };
+
+  const remove = () => {
+    setAsking(false);
+    if (log) finish(() => service.deleteDoseLog(log.id), onDeleted);
+  };
+
+  return (
+    <Screen
+      testID="dose-log"
+      footer={
+        <View style={{ flex: 1, gap: 8 }}>
+          <Errors keys={errors} />
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+            {log && <DeleteButton onPress={() => setAsking(true)} />}
+            <View style={{ flex: 1 }}>
+              <Button
+                icon="check"
+                label={t(log ? 'medication.log.saveChanges' : 'medication.log.save')}
+                onPress={save}
+                testID="dose-save"
+              />
+            </View>
+          </View>
+        </View>
+      }
+    >
+      <Heading isNew={!log} scheduledFor={scheduledFor} />
+      <View style={{ gap: 8 }}>
+        <Choices
+          label={t('medication.log.status')}
+          look="segment"
+          options={DOSE_STATUSES.map((value) => ({
+            value,
+            label:
+              value === 'skipped'
+                ? t('medication.log.statuses.skipped', { form: medication.form })
+                : t(`medication.log.statuses.${value}`),
+          }))}
+          selected={[form.status]}
+          onSelect={(status) => change({ status })}
+        />
+        {isSkipped && (
+          <AppText variant="caption" tone="muted">
+            {t('medication.log.notTakenHint', { form: medication.form })}
+          </AppText>
+        )}
+      </View>
+      <Panel style={ROWS}>
+        <InfoRow label={t('medication.title')} value={name} divider={form.status === 'taken'} />
+        {form.status === 'taken' && (
+          <TimeTaken
+            form={form}
+            log={log}
+            isOpen={isTimeOpen}
+            onToggle={() => setTimeOpen((isOpen) => !isOpen)}
+            onChange={change}
+          />
+        )}
+      </Panel>
+      <DoseTaken
+        form={form}
+        medication={medication}
+        log={log}
+        lastTaken={lastTaken}
+        onChange={change}
+      />
+      <Later>
+        {isInjected && (
+          <>
+            <SitePanel
+              site={form.site}
+              lastSite={log ? null : lastInjectionSite(logs)}
+              onPick={(site) => {
+                // The same site again keeps the finer place that an older entry may have.
+                if (site !== form.site) change({ site, zone: null });
+              }}
+              onPickOnZizu={() => onPickSite(form.site)}
+            />
+            <Panel>
+              <ScoreSlider
+                label={t('medication.log.painShort')}
+                value={form.pain}
+                onChange={(pain) => change({ pain })}
+                digits={digits}
+                icon="injection_site_reaction"
+                minLabel={t('medication.log.painMin')}
+                maxLabel={t('medication.log.painMax')}
+                testID="dose-pain"
+              />
+              <AppText variant="caption" tone="muted">
+                {t('medication.log.painHint')}
+              </AppText>
+            </Panel>
+          </>
+        )}
+        <Panel>
+          <TextField
+            label={t(isSkipped ? 'medication.log.reason' : 'medication.log.notes')}
+            placeholder={t(
+              isSkipped ? 'medication.log.reasonPlaceholder' : 'medication.log.notesPlaceholder',
+            )}
+            value={form.notes}
+            onChangeText={(notes) => change({ notes })}
+            maxLength={NOTES_MAX}
+            multiline
+            inCard
+            testID="dose-notes"
+          />
+        </Panel>
+      </Later>
+      {isAsking && (
+        <ConfirmDialog
+          title={t('medication.log.deleteTitle')}
+          message={t('medication.log.deleteBody')}
+          cancelLabel={t('medication.edit.cancel')}
+          confirmLabel={t('medication.edit.deleteConfirm')}
+          onCancel={() => setAsking(false)}
+          onConfirm={remove}
+        />
+      )}
+    </Screen>
+  );
+};
+
+const Heading = ({ isNew, scheduledFor }: { isNew: boolean; scheduledFor: string | null }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  return (
+    <View style={{ gap: 4 }}>
+      <AppText variant="title" accessibilityRole="header">
+        {t(isNew ? 'medication.log.title' : 'medication.log.editTitle')}
+      </AppText>
+      <AppText tone="muted" testID="dose-slot">
+        {scheduledFor === null
+          ? t('medication.log.unscheduled')
+          : t('medication.log.scheduledFor', {
+              when: bidiIsolate(formatDateTime(scheduledFor, preferences, t)),
+            })}
+      </AppText>
+    </View>
+  );
+};
+
+const DeleteButton = ({ onPress }: { onPress: () => void }) => {
+  const { t } = useTranslator();
+  const { danger, dangerSoft } = usePalette();
+  return (
+    <Touchable
+      label={t('medication.log.delete')}
+      onPress={onPress}
+      testID="dose-delete"
+      style={(pressed) => ({
+        alignItems: 'center',
+        justifyContent: 'center',
+        width: sizes.cta,
+        height: sizes.cta,
+        borderRadius: radii.md,
+        backgroundColor: dangerSoft,
+        opacity: pressed ? 0.8 : 1,
+      })}
+    >
+      <Icon name="trash" size={22} color={danger} />
+    </Touchable>
+  );
+};
+
+// Rows bring their own space, and show a press from edge to edge.
+const ROWS = { gap: 0, padding: 0, overflow: 'hidden' } as const;

@@ -1,0 +1,150 @@
+import type { RefObject } from 'react';
+import { type ScrollView, View, type ViewStyle } from 'react-native';
+import { usePreferences } from '@/app/services';
+import { ZizuArt } from '@/features/companion';
+import { isShortPhone } from '@/features/onboarding';
+import { SymptomIcon } from '@/features/symptoms';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
+import { useHasRoute } from '@/ui/navigation';
+import { formatDoseInline, formatWhen } from '../../format';
+import { useDisplayName, useDoseLogs, useRegimen, useSteadyNow } from '../../hooks';
+import { placeLabel } from '../../injection-sites/places';
+import type { DoseLogDraft, Medication } from '../../records';
+import { answeredSlots, nextDoseAt } from '../../schedule';
+
+type DoseLoggedProps = {
+  medication: Medication;
+  /** What was saved. */
+  draft: DoseLogDraft;
+  scrollRef: RefObject<ScrollView | null>;
+  onDone: () => void;
+  onEdit: () => void;
+  onFeeling: () => void;
+};
+
+/** Says that the dose is stored, and what comes next. */
+export const DoseLogged = ({
+  medication,
+  draft,
+  scrollRef,
+  onDone,
+  onEdit,
+  onFeeling,
+}: DoseLoggedProps) => {
+  const { t } = useTranslator();
+  const { digits } = usePreferences();
+  const hasRoute = useHasRoute();
+  const logs = useDoseLogs(medication.id);
+  const summary = useSummary(medication, draft);
+  const next = useNextDoseText(medication);
+  const isTaken = draft.status === 'taken';
+  const tile: ViewStyle = {
+    flexGrow: 1,
+    // With large text each has a line of its own.
+    flexBasis: 130 * useFontScale(),
+    // On the bare screen a tile is told by its edge: in the dark both have the same colour.
+    borderWidth: 1,
+    borderColor: usePalette().line,
+    borderRadius: radii.md,
+  };
+  // The card that confirms every entry covers the lower end of the screen for some seconds.
+  const scale = isShortPhone() ? 0.5 : 1;
+  const count = logs.filter(({ status }) => status === 'taken').length;
+
+  return (
+    <Screen testID="dose-logged" scrollRef={scrollRef}>
+      <Card tone="soft" style={{ alignItems: 'center' }}>
+        <ZizuArt pose={isTaken ? 'cheer' : 'note'} width={150 * scale} height={200 * scale} />
+        <AppText variant="title" accessibilityRole="header" style={CENTRED}>
+          {t(isTaken ? 'medication.logged.titleTaken' : 'medication.logged.title')}
+        </AppText>
+        <AppText style={CENTRED} testID="dose-logged-summary">
+          {summary}
+        </AppText>
+      </Card>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
+        <View style={tile}>
+          <StatTile
+            label={t('medication.logged.takenSoFar')}
+            value={shapeDigits(t('medication.logged.takenCount', { count }), digits)}
+            testID="dose-logged-count"
+          />
+        </View>
+        <View style={tile}>
+          <StatTile label={t('medication.card.next')} value={next} testID="dose-logged-next" />
+        </View>
+      </View>
+      <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
+      {isTaken && hasRoute('Checkin') && (
+        <Card>
+          <AppText variant="heading" accessibilityRole="header">
+            {t('medication.logged.symptomsTitle')}
+          </AppText>
+          <AppText tone="muted">{t('medication.logged.symptomsBody')}</AppText>
+          <View aria-hidden style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+            {SIDE_EFFECTS.map((name) => (
+              <SymptomIcon key={name} name={name} size={40} />
+            ))}
+          </View>
+          <Button
+            kind="outline"
+            icon="feeling"
+            label={t('medication.logged.feelingTitle')}
+            onPress={onFeeling}
+            testID="dose-logged-feeling"
+          />
+        </Card>
+      )}
+      <Button
+        kind="ghost"
+        label={t('medication.logged.edit')}
+        onPress={onEdit}
+        testID="dose-logged-edit"
+      />
+    </Screen>
+  );
+};
+
+const SIDE_EFFECTS = [
+  'nausea',
+  'vomiting',
+  'dizziness',
+  'headache',
+  'fatigue',
+  'injection_site_reaction',
+] as const;
+
+const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const name = useDisplayName()(medication);
+  const { status, doseAmount, doseUnit, injectionSite } = draft;
+  const dose = formatDoseInline(doseAmount, doseUnit, preferences, t);
+  const statusText =
+    status === 'skipped'
+      ? t('medication.log.statuses.skipped', { form: medication.form })
+      : t(`medication.log.statuses.${status}`);
+  const parts =
+    status === 'taken'
+      ? [
+          t('medication.logged.what', { name, dose }),
+          injectionSite ? placeLabel(t, injectionSite) : '',
+        ]
+      : [name, statusText];
+  return parts.filter(Boolean).join(t('medication.metaSeparator'));
+};
+
+const useNextDoseText = (medication: Medication): string => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useSteadyNow();
+  const regimen = useRegimen(medication.id);
+  const logs = useDoseLogs(medication.id);
+  const next = medication.active && regimen ? nextDoseAt(regimen, now, answeredSlots(logs)) : null;
+  return next === null
+    ? t('medication.card.notSet')
+    : formatWhen(new Date(next), now, preferences, t);
+};
+
+const CENTRED = { textAlign: 'center' } as const;

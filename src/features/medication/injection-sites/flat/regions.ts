@@ -1,0 +1,96 @@
+import {
+  type Color,
+  type DrawOp,
+  parseHex,
+  type RigShape,
+} from '@design/companion/core/display-list';
+import { palettes } from '@/ui';
+import { type CanvasFrame, recordDrawing } from '@/ui/canvas';
+import type { InjectionSite } from '../../records';
+import { areaOfSite, type InjectionArea } from '../places';
+import { AREA_COLOR, AREA_COVER, CHOSEN_AREA_COLOR } from './area-colors';
+import {
+  ABDOMEN_SHAPE,
+  ART,
+  ART_SCALE,
+  LIMB_SHAPES,
+  LIMB_SITES,
+  NAVEL,
+  type Shape,
+} from './shapes';
+
+// The figure looks the same in both schemes, and so does what lies on it.
+const { ink, inkMuted, surface } = palettes.light;
+
+export const LAST_SITE_COLOR = inkMuted;
+
+/** The areas as they lie on the figure, each in the colour of its state. */
+export const drawRegions = (
+  selected: InjectionSite | null,
+  last: InjectionSite | null,
+): CanvasFrame => {
+  const colorOf = (area: InjectionArea): Color => {
+    if (selected && areaOfSite(selected) === area)
+      return parseHex(CHOSEN_AREA_COLOR, AREA_COVER.chosen);
+    if (last && areaOfSite(last) === area) return parseHex(LAST_SITE_COLOR, AREA_COVER.last);
+    return parseHex(AREA_COLOR, AREA_COVER.open);
+  };
+  const ops: DrawOp[] = [
+    fill(ABDOMEN_WITH_HOLE, colorOf('abdomen')),
+    line(rounded(ABDOMEN_SHAPE, 30)),
+    line({ kind: 'ellipse', cx: NAVEL.x, cy: NAVEL.y, rx: NAVEL.clear, ry: NAVEL.clear }),
+    line(NAVEL_MARK, parseHex(ink, 0.7)),
+    ...LIMB_SITES.flatMap((site) => {
+      const shape = rounded(LIMB_SHAPES[site], 16);
+      return [fill(shape, colorOf(site)), line(shape)];
+    }),
+  ];
+  return [{ picture: recordDrawing(ops, ART.width, ART.height) }];
+};
+
+const units = (points: number): number => points / ART_SCALE;
+
+const fill = (shape: RigShape, color: Color): DrawOp => ({
+  op: 'draw',
+  geometry: { kind: 'shape', shape },
+  paint: { style: 'fill', color },
+});
+
+const line = (shape: RigShape, color = parseHex(surface)): DrawOp => ({
+  op: 'draw',
+  geometry: { kind: 'shape', shape },
+  paint: { style: 'stroke', color, width: units(2) },
+});
+
+const rounded = ({ x, y, w, h, turn }: Shape, corner: number): RigShape => ({
+  kind: 'roundRect',
+  cx: x,
+  cy: y,
+  w,
+  h,
+  r: Math.min(units(corner), w / 2, h / 2),
+  rotate: turn,
+});
+
+/** The ring runs against the outline, which leaves it empty. */
+const ABDOMEN_WITH_HOLE: RigShape = (() => {
+  const { x, y, w, h } = ABDOMEN_SHAPE;
+  const r = Math.min(units(30), w / 2, h / 2);
+  const [across, down] = [w - 2 * r, h - 2 * r];
+  const corner = (dx: number, dy: number) => `a${r} ${r} 0 0 1 ${dx} ${dy}`;
+  const { clear } = NAVEL;
+  return {
+    kind: 'path',
+    d: [
+      `M${x - w / 2 + r} ${y - h / 2}h${across}${corner(r, r)}v${down}${corner(-r, r)}`,
+      `h${-across}${corner(-r, -r)}v${-down}${corner(r, -r)}z`,
+      `M${NAVEL.x - clear} ${NAVEL.y}a${clear} ${clear} 0 1 0 ${2 * clear} 0`,
+      `a${clear} ${clear} 0 1 0 ${-2 * clear} 0z`,
+    ].join(''),
+  };
+})();
+
+const NAVEL_MARK: RigShape = {
+  kind: 'path',
+  d: `M${NAVEL.x - units(5)} ${NAVEL.y - units(3)}q0 ${units(6)} ${units(5)} ${units(6)}t${units(5)} ${units(-6)}`,
+};
