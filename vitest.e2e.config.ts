@@ -8,8 +8,6 @@ export default defineConfig({
     environment: 'node',
     testTimeout: 45_000,
     hookTimeout: 45_000,
-    // A machine that does much else can hold a whole browser up for longer than any wait allows.
-    retry: 1,
     // Each file drives a browser of its own.
     maxWorkers: 4,
   },

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
-import { fillTreatment } from './support/doses';
+import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');

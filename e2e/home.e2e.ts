@@ -2,7 +2,7 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
 import { launchBrowser, phone } from './support/browser';
-import { fillTreatment } from './support/doses';
+import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');

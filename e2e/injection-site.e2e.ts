@@ -1,7 +1,7 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { launchBrowser, phone } from './support/browser';
-import { fillTreatment } from './support/doses';
+import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');

@@ -1,4 +1,6 @@
-// Measures what people feel as speed and compares each figure with what it may be.
+// Measures what people feel as speed and compares each figure with what it may be. Words
+// choose the sections whose title holds one of them:
+//   npm run bench -- start sync
 import { ensureBrowser } from './lib/browser.mjs';
 import { buildApplication, installPackages } from './lib/prepare.mjs';
 import { bin, must, run } from './lib/run.mjs';
@@ -12,5 +14,5 @@ await Promise.all([
   build('scripts/bench/page/vite.config.ts'),
   build('scripts/bench/vite.config.ts'),
 ]);
-const { ok } = await run(process.execPath, ['dist/bench-run/main.js']);
+const { ok } = await run(process.execPath, ['dist/bench-run/main.js', ...process.argv.slice(2)]);
 process.exit(ok ? 0 : 1);

@@ -3,7 +3,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { ensureBrowser } from './lib/browser.mjs';
-import { buildApplication, buildServer, installPackages } from './lib/prepare.mjs';
+import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';
 import { bin, run } from './lib/run.mjs';
 
 const total = { passed: 0, failed: 0 };
@@ -21,7 +21,7 @@ await Promise.all([
   check('types', bin('tsc'), []),
 ]);
 await tests('unit tests', []);
-await Promise.all([buildApplication(), buildServer()]);
+await Promise.all([buildApplication(), buildScripted(), buildServer()]);
 await tests('the application in a browser', ['--config', 'vitest.e2e.config.ts']);
 
 process.exit(total.failed === 0 ? 0 : 1);

@@ -7,16 +7,21 @@ import { startServer } from '../../server/start';
 declare module 'vitest' {
   interface ProvidedContext {
     appUrl: string;
+    /** The same with scripted devices: see `scriptPorts`. */
+    scriptedUrl: string;
   }
 }
 
 /** Serves the built application once for all tests. */
 export default async (project: TestProject) => {
   const dataDir = fs.mkdtempSync(path.join(os.tmpdir(), 'gelto-e2e-'));
-  const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
-  project.provide('appUrl', server.url);
+  const serve = (build: string) =>
+    startServer({ dataDir: path.join(dataDir, build), appDir: `dist/${build}`, local: true });
+  const [app, scripted] = await Promise.all([serve('app'), serve('scripted')]);
+  project.provide('appUrl', app.url);
+  project.provide('scriptedUrl', scripted.url);
   return async () => {
-    await server.close();
+    await Promise.all([app.close(), scripted.close()]);
     fs.rmSync(dataDir, { recursive: true, force: true });
   };
 };

@@ -27,15 +27,23 @@ const show = (title: string, rows: BenchRow[]) => {
   }
 };
 
+const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
+  Start: () => startBench(browser, dataDir),
+  'Taps, on a processor four times as slow': () => tapBench(browser, dataDir),
+  'Scrolling, on a processor four times as slow': () => scrollBench(browser, dataDir),
+  Database: () => databaseBench(browser, dataDir),
+  Calculations: async () => coreBench(),
+  Sync: syncBench,
+};
+
+const words = process.argv.slice(2).map((word) => word.toLowerCase());
+const isWanted = (title: string) =>
+  words.length === 0 || words.some((word) => title.toLowerCase().includes(word));
+
 try {
-  show('Start', await startBench(browser, dataDir));
-  show('Taps and scrolling, on a processor four times as slow', [
-    ...(await tapBench(browser, dataDir)),
-    ...(await scrollBench(browser, dataDir)),
-  ]);
-  show('Database', await databaseBench(browser, dataDir));
-  show('Calculations', await coreBench());
-  show('Sync', await syncBench());
+  for (const [title, measure] of Object.entries(SECTIONS)) {
+    if (isWanted(title)) show(title, await measure());
+  }
 } finally {
   await browser.close();
   fs.rmSync(dataDir, { recursive: true, force: true });

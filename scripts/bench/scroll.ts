@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { phone, SMALL_PHONE } from '../../e2e/support/browser';
-import { fillTreatment } from '../../e2e/support/doses';
+import { fillDiary } from '../../e2e/support/diary';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { putFinger } from '../../e2e/ui/fingers';
 import { startServer } from '../../server/start';
@@ -20,9 +20,7 @@ export const scrollBench = async (browser: Browser, dataDir: string): Promise<Be
   );
   try {
     const page = await context.newPage();
-    await seedOnboarded(page, server.url, (db) => {
-      fillTreatment(db);
-    });
+    await seedOnboarded(page, server.url, fillDiary);
     await page.goto(server.url);
     await page.getByTestId('next-dose').waitFor();
     await page.waitForLoadState('networkidle');

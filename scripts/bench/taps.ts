@@ -1,7 +1,7 @@
 import type { Browser, Locator, Page } from 'playwright-core';
 import type { Database } from '@/data/database';
 import { phone } from '../../e2e/support/browser';
-import { fillTreatment } from '../../e2e/support/doses';
+import { fillTreatment } from '../../e2e/support/diary/doses';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { putFinger } from '../../e2e/ui/fingers';
 import { startServer } from '../../server/start';

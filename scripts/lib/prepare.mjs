@@ -22,6 +22,12 @@ export const installPackages = () =>
 export const buildApplication = () =>
   inTurn('application', () => must('The build', bin('vite'), ['build']));
 
+/** The application as the browser tests start it with scripted devices. */
+export const buildScripted = () =>
+  inTurn('scripted', () =>
+    must('The scripted build', bin('vite'), ['build', '--config', 'e2e/scripted/vite.config.ts']),
+  );
+
 export const buildServer = () =>
   inTurn('server', () =>
     must('The server build', bin('vite'), ['build', '--config', 'vite.server.config.ts']),

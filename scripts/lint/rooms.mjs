@@ -10,15 +10,15 @@ const IMPORT = /(?:\bfrom\s+|\bimport\s+|\bimport\()\s*'([^']+)'/g;
 /** For each room, the first matching one counts: what it may import of the project's own files. */
 const ROOMS = [
   { room: 'native/gelto-core/', may: ['native/gelto-core/', 'native/gelto-core-rn/'] },
-  { room: 'native/', may: ['native/', 'scripts/bench/'] },
+  { room: 'native/', may: ['native/'] },
   { room: 'design/companion/core/', may: ['design/companion/core/'] },
   { room: 'design/', may: ['design/'] },
-  { room: 'src/platform/', may: ['src/platform/', 'src/data/'] },
-  { room: 'src/data/', may: ['src/data/', 'src/platform/', 'scripts/bench/'] },
+  { room: 'src/platform/', may: ['src/platform/'] },
+  { room: 'src/data/', may: ['src/data/', 'src/platform/'] },
   { room: 'src/i18n/', may: ['src/i18n/', 'src/platform/'] },
   {
     room: 'src/ui/',
-    may: ['src/ui/', 'src/i18n/', 'src/platform/', 'src/data/observable', 'design/companion/core/'],
+    may: ['src/ui/', 'src/i18n/', 'src/platform/', 'design/companion/core/'],
   },
   // The code of a 3D page runs apart from the application, and Zizu himself lives there.
   { room: 'src/features/', only: /\/scene\/|\.scene\.ts$/, may: ['src/', 'design/zizu/'] },
@@ -55,7 +55,7 @@ const files = execFileSync(
   .filter((file) => /\.tsx?$/.test(file) && fs.existsSync(file));
 
 const faults = files.flatMap((file) => {
-  const isTest = /\.test\.tsx?$|\/gallery\/|bench\.ts$/.test(file);
+  const isTest = /\.test\.tsx?$|\/gallery\//.test(file);
   const text = fs.readFileSync(file, 'utf8');
   return isTest ? [] : [...importFaults(file, text), ...facilityFaults(file, text)];
 });

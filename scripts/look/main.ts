@@ -3,13 +3,12 @@ import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
-import { startLocalServer } from '../lib/server.mjs';
+import { startServer } from '../../server/start';
 import { LOOKS, type Look } from './looks';
-import { SCREENS, type Shot } from './screens';
+import type { Shot } from './ways';
 
 const FOLDER = '.cache/look';
-const GALLERY_PORT = 5290;
-const AT_ONCE = 4;
+const AT_ONCE = Number(process.env.AT_ONCE ?? 4);
 
 const words = process.argv.slice(2);
 const isWanted = (name: string) => words.every((word) => name.includes(word));
@@ -37,6 +36,12 @@ const take = async (browser: Browser, shot: Shot, look: Look, address: string) =
   } finally {
     await context.close();
   }
+};
+
+const screenShots = async (): Promise<Shot[]> => {
+  const files = fs.readdirSync(path.join(import.meta.dirname, 'shots'));
+  const modules = await Promise.all(files.map((file) => import(`./shots/${file}`)));
+  return modules.flatMap(({ SHOTS }) => SHOTS);
 };
 
 /** The development gallery: each of its sections whole, in the same looks. */
@@ -68,16 +73,19 @@ const galleryOfFeature = (feature: string): string => `src/features/${feature}/g
 fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
-const address = await startLocalServer({ PORT: '0', DATA_DIR: dataDir });
+const serve = (build: string) =>
+  startServer({ dataDir: path.join(dataDir, build), appDir: `dist/${build}`, local: true });
+const [app, scripted] = await Promise.all([serve('app'), serve('scripted')]);
+const screens = await screenShots();
 const gallery = await createServer({
-  server: { port: GALLERY_PORT, hmr: false },
+  server: { port: 0, hmr: false },
   logLevel: 'error',
 });
 await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 
 const jobs = LOOKS.flatMap((look) => [
-  ...SCREENS.map((shot) => ({ shot, look, address })),
+  ...screens.map((shot) => ({ shot, look, address: (shot.isScripted ? scripted : app).url })),
   ...galleryShots().map((shot) => ({
     shot,
     look,
@@ -98,7 +106,7 @@ const count = jobs.length;
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
 await browser.close();
-await gallery.close();
+await Promise.all([gallery.close(), app.close(), scripted.close()]);
 fs.rmSync(dataDir, { recursive: true, force: true });
 for (const failure of failures) console.error(failure);
 console.log(`${count - failures.length} pictures in ${FOLDER}`);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { parseLinkUrl } from '@/data/links';
+import { parseLinkUrl } from '@/platform/links/grammar';
 import { startTestServer, type TestServer } from '../test-server';
 
 const api = (server: TestServer, token: string) => ({

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createObservableStore } from '@/data/observable';
+import { createObservableStore } from '@/platform/observable';
 import { createServerData } from './server-data';
 import type { AuthState } from './services/state';
 

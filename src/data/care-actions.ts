@@ -1,3 +1,5 @@
+import { createSignal } from './signal';
+
 export const CARE_ACTION_KINDS = [
   'water',
   'food',
@@ -22,24 +24,6 @@ export type CareActionDetail = {
 
 export type CareActionListener = (kind: CareActionKind, detail?: CareActionDetail) => void;
 
-const listeners = new Set<CareActionListener>();
-
-export const onCareAction = (listener: CareActionListener): (() => void) => {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-};
-
-/**
- * Tells everybody who cares that something was logged. It is stored by then, so a listener that
- * fails must neither silence the others nor look to the person like a failed save.
- */
-export const emitCareAction = (kind: CareActionKind, detail?: CareActionDetail): void => {
-  for (const listener of [...listeners]) {
-    try {
-      if (detail) listener(kind, detail);
-      else listener(kind);
-    } catch (error) {
-      console.error('A care-action listener failed', error);
-    }
-  }
-};
+/** Tells everybody who cares that something was logged. */
+export const { on: onCareAction, emit: emitCareAction } =
+  createSignal<Parameters<CareActionListener>>();

@@ -1,18 +1,19 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { keepApplicationOffline } from '@/platform/offline';
+import type { Ports } from '../composition/default-services';
 import { Guard } from '../Guard';
 import { StartNotice } from './StartNotice';
 import { StorageBanner } from './StorageBanner';
 import { type StartState, startApplication } from './start';
 
 /** What stands on the page: the application, or why it is not there and the way to it. */
-export const Boot = ({ first }: { first: StartState }) => {
+export const Boot = ({ first, ports }: { first: StartState; ports: Ports }) => {
   const [state, setState] = useState(first);
   const [isStarting, setStarting] = useState(false);
   const start = async (takeOver: boolean) => {
     setStarting(true);
-    setState(await startApplication(takeOver));
+    setState(await startApplication(ports, takeOver));
     setStarting(false);
   };
 

@@ -5,6 +5,7 @@ import { openStorage, type Storage, type StorageAnswer } from '@/platform/storag
 import { loadFonts } from '@/ui/fonts';
 import type { App } from '../App';
 import type { AppServices } from '../composition/create-services';
+import type { Ports } from '../composition/default-services';
 import { DATABASE_NAME } from '../database-name';
 
 /** How a start ended. */
@@ -20,6 +21,7 @@ export type StartState =
  * had even been loaded, and hands it in.
  */
 export const startApplication = async (
+  ports: Ports,
   takeOver: boolean,
   opening: Promise<StorageAnswer> = openStorage(DATABASE_NAME, takeOver),
 ): Promise<StartState> => {
@@ -31,7 +33,7 @@ export const startApplication = async (
     const answer = await opening;
     if (answer.kind !== 'open') return answer;
     await bootDatabase(answer.storage);
-    const services = application.createDefaultServices();
+    const services = application.createDefaultServices(ports);
     const { language } = services.preferences.store.getState().effective;
     // A table that cannot be loaded leaves English, which is no reason to withhold the data.
     await Promise.all([

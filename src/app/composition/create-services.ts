@@ -3,7 +3,6 @@ import { type Database, migrate } from '@/data/database';
 import { createHttpClient, createMetaApi, type Fetch, type MetaApi } from '@/data/http';
 import { createUuidV7Generator, type IdGenerator } from '@/data/ids';
 import { getLocal, setLocal } from '@/data/local-keys';
-import { createObservableStore, type ObservableStore } from '@/data/observable';
 import {
   createPreferencesService,
   createPreferencesSyncStore,
@@ -29,6 +28,7 @@ import { availableProviders, type SignInProvider } from '@/features/auth/provide
 import { type AuthService, createAuthService } from '@/features/auth/service';
 import type { FeedbackDevice } from '@/features/feedback/device';
 import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
+import type { MedicationCatalog } from '@/features/medication/catalog';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
 import {
@@ -39,6 +39,7 @@ import {
 } from '@/features/referrals';
 import type { Language } from '@/i18n';
 import type { AppLinks } from '@/platform/links';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
 import { createTextSharing, type ShareDevice, type TextSharing } from '@/platform/share';
 import { type Clock, realTimers, type Timers } from '@/platform/time';
@@ -59,6 +60,8 @@ export type AppDeps = {
   defaultLanguage: Language;
   shareDevice: ShareDevice | null;
   feedbackDevice?: FeedbackDevice;
+  /** What there is until the server has sent a catalog. */
+  bundledMedicationCatalog?: MedicationCatalog;
   links?: AppLinks;
   timers?: Timers;
   random?: Random;
@@ -125,6 +128,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     clock,
     fetch: deps.fetch,
     apiBaseUrl: config.apiBaseUrl,
+    bundledCatalog: deps.bundledMedicationCatalog,
     onLocalChange,
     timers,
   });

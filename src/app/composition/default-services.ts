@@ -8,10 +8,13 @@ import { createNativeShareDevice } from '@/platform/share';
 import { systemClock } from '@/platform/time';
 import { DATABASE_NAME } from '../database-name';
 import { appConfig } from './config';
-import { type AppServices, createAppServices } from './create-services';
+import { type AppDeps, type AppServices, createAppServices } from './create-services';
+
+/** Adapters that take the place of this build's own. */
+export type Ports = Partial<AppDeps>;
 
 /** Binds this build's adapters. A database that cannot be opened or migrated throws. */
-export const createDefaultServices = (): AppServices =>
+export const createDefaultServices = (ports: Ports = {}): AppServices =>
   createAppServices({
     db: openDatabase(DATABASE_NAME),
     tokenStore: createDeviceTokenStore(false),
@@ -24,4 +27,5 @@ export const createDefaultServices = (): AppServices =>
     shareDevice: createNativeShareDevice(),
     feedbackDevice: createNativeFeedbackDevice(),
     links: appLinks,
+    ...ports,
   });

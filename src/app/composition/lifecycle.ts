@@ -1,10 +1,10 @@
 import { bindAccount, noteInstalled, restoreSession } from '@/data/account';
 import type { Database } from '@/data/database';
-import type { ObservableStore } from '@/data/observable';
 import type { SessionManager } from '@/data/session';
 import type { SyncScheduler, SyncStore } from '@/data/sync';
 import type { ReferralService } from '@/features/referrals';
 import type { AppLinks } from '@/platform/links';
+import type { ObservableStore } from '@/platform/observable';
 import type { Clock } from '@/platform/time';
 import type { AuthState } from '../services/state';
 

@@ -1,6 +1,11 @@
-import { type AppLinkPath, linkWords, type OpenScreen, parseLinkUrl } from '@/data/links';
+import {
+  type AppLinkPath,
+  linkWords,
+  type OpenScreen,
+  parseLinkUrl,
+} from '@/platform/links/grammar';
+import { isDayKey } from '@/platform/time';
 import type { MealWord, RouteName, SessionSource, WorkoutFocus } from '@/ui/navigation';
-import { isDayKey } from '@/ui/pickers/days';
 
 export type LinkTarget = { name: RouteName; params?: object };
 

@@ -9,4 +9,5 @@ export {
   useSyncStatus,
 } from './context';
 export type { AuthState, ShellState } from './state';
-export { useNow } from './use-now';
+export { useNow, useSteadyNow } from './use-now';
+export { type Readable, useReading, useRevision } from './use-reading';

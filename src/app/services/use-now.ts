@@ -1,7 +1,10 @@
-import { useEffect, useReducer } from 'react';
+import { useEffect, useMemo, useReducer } from 'react';
+import type { Revised } from '@/data/writer';
 import { subscribeForeground } from '@/platform/foreground';
 import { realTimers, type TimerHandle } from '@/platform/time';
+import { deviceTimeZone } from '@/platform/time-zone';
 import { useServices } from './context';
+import { type Readable, useRevision } from './use-reading';
 
 const MINUTE_MS = 60_000;
 
@@ -30,4 +33,16 @@ export const useNow = (): Date => {
     };
   }, [clock]);
   return clock();
+};
+
+/**
+ * The time now, the same until the next minute or the service's next change: what is computed from it
+ * is not computed again with every draw. Another time zone of the phone changes it at once, since
+ * "tomorrow" can be today there.
+ */
+export const useSteadyNow = <State extends Revised>(service: Readable<State>): Date => {
+  const now = useNow();
+  const moment = [Math.floor(now.getTime() / MINUTE_MS), deviceTimeZone(), useRevision(service)];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  return useMemo(() => now, [moment.join(' ')]);
 };

@@ -1,6 +1,6 @@
 import type { Sqlite3Static } from '@sqlite.org/sqlite-wasm';
+import type { FileKeeper } from '@/platform/storage/keeper';
 import { createEngine, type Engine } from './engine';
-import type { FileKeeper } from './files';
 import type { Database } from './types';
 
 let engine: Engine | null = null;

@@ -1,5 +1,6 @@
 import type { Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { createFileSystem, type FileKeeper } from './files';
+import type { FileKeeper } from '@/platform/storage/keeper';
+import { createFileSystem } from './files';
 import { type OpenHandle, openHandle } from './handle';
 import { installVfs } from './vfs';
 

@@ -1,8 +1,8 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import initSqlite from '@sqlite.org/sqlite-wasm';
+import type { FileChange, FileKeeper } from '@/platform/storage/keeper';
 import { createEngine } from './engine';
-import type { FileChange, FileKeeper } from './files';
 import type { OpenHandle } from './handle';
 
 const sqlite = await initSqlite();

@@ -1,5 +1,5 @@
-import { createObservableStore, type ObservableStore } from '@/data/observable';
 import type { WriteContext } from '@/data/sync';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import {
   type ExplicitPreferences,
   type PreferenceField,

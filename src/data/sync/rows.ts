@@ -1,4 +1,5 @@
 import type { Database, Row, SqlValue } from '@/data/database';
+import { parseJson } from '@/data/json';
 import type { SyncRecord } from './merge';
 import type { WireFields } from './oplog';
 import type { ColumnSpec, TableSpec } from './table-spec';
@@ -28,6 +29,35 @@ export const readAllStored = (
     .all(`${select} WHERE ${filter} ORDER BY ${idColumn}`, params)
     .map((row) => rowToStored(spec, row));
 };
+
+/** Null for a row that breaks a rule: it stays in the table for a version that understands it. */
+export type RecordParser<Entry> = (id: string, fields: Readonly<WireFields>) => Entry | null;
+
+/** Null for a row that is missing, deleted or unreadable. */
+export const readRecord = <Entry>(
+  db: Database,
+  spec: TableSpec,
+  id: string,
+  parse: RecordParser<Entry>,
+): Entry | null => {
+  const stored = readStored(db, spec, id);
+  return stored && !stored.deleted ? parse(id, stored.record.fields) : null;
+};
+
+/** The rows that are neither deleted nor unreadable, by id. `filter` as for `readAllStored`. */
+export const listRecords = <Entry>(
+  db: Database,
+  spec: TableSpec,
+  parse: RecordParser<Entry>,
+  filter?: string,
+  params: readonly SqlValue[] = [],
+): Entry[] =>
+  readAllStored(db, spec, filter && `deleted = 0 AND (${filter})`, params).flatMap(
+    ({ id, record }) => {
+      const entry = parse(id, record.fields);
+      return entry === null ? [] : [entry];
+    },
+  );
 
 export const writeStored = (db: Database, spec: TableSpec, stored: StoredRecord): void => {
   const { fields, fieldSeq, deletedSeq } = stored.record;
@@ -91,14 +121,6 @@ const toColumn = ({ type }: ColumnSpec, value: unknown): SqlValue => {
 const fromColumn = ({ type }: ColumnSpec, value: SqlValue): unknown => {
   if (value === null) return null;
   if (type === 'boolean') return value === 1;
-  if (type === 'json') return parseJson(String(value));
+  if (type === 'json') return parseJson(String(value)) ?? null;
   return type === 'text' ? String(value) : Number(value);
-};
-
-const parseJson = (text: string): unknown => {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 };

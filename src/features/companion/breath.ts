@@ -1,4 +1,4 @@
-import type { ObservableStore } from '@/data/observable';
+import type { ObservableStore } from '@/platform/observable';
 
 /** Where in a breath somebody is: which part of it, and how far through (0 to 1). */
 export type BreathPhase = { phase: 'inhale' | 'hold' | 'exhale'; progress: number };

@@ -1,13 +1,13 @@
 import { describe, expect, it, test } from 'vitest';
 import { formatDate, translatorFor } from '@/i18n';
 import {
+  addDays,
+  clockMinutes,
+  clockText,
   instantFromLocal,
   localDateParts,
   minuteStepOf,
-  minutesOfTime,
-  shiftIsoDate,
-  timeOfMinutes,
-} from './calendar';
+} from '@/platform/time';
 import {
   doseStateLabel,
   formatCountdown,
@@ -100,14 +100,13 @@ describe('dates', () => {
   it('go to the phone’s clocks and back', () => {
     const instant = instantFromLocal(' 2028-02-29 ', '09:30');
     expect(localDateParts(new Date(instant ?? ''))).toEqual({ date: '2028-02-29', time: '09:30' });
-    expect(shiftIsoDate('2026-12-31', 1)).toBe('2027-01-01');
-    expect(shiftIsoDate('2026-03-01', -1)).toBe('2026-02-28');
-    expect(shiftIsoDate('soon', 1)).toBeNull();
+    expect(addDays('2026-12-31', 1)).toBe('2027-01-01');
+    expect(addDays('2026-03-01', -1)).toBe('2026-02-28');
   });
 
   it('turn times into minutes and back', () => {
-    expect([' 07:05 ', '7:05', '23:60'].map(minutesOfTime)).toEqual([425, null, null]);
-    expect([-30, 1440, 425.4].map(timeOfMinutes)).toEqual(['23:30', '00:00', '07:05']);
+    expect([' 07:05 ', '7:05', '23:60'].map(clockMinutes)).toEqual([425, null, null]);
+    expect([-30, 1440, 425].map(clockText)).toEqual(['23:30', '00:00', '07:05']);
     expect([425, 427].map(minuteStepOf)).toEqual([5, 1]);
   });
 });

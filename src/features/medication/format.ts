@@ -9,7 +9,7 @@ import {
   shapeDigits,
   type Translator,
 } from '@/i18n';
-import { dayOffset, localDay, weekdayOf } from './calendar';
+import { dayOffset, localDay, weekdayOf } from '@/platform/time';
 import type { DoseUnit, MedicationForm, Regimen, Weekday } from './records';
 import type { Countdown } from './schedule';
 

@@ -7,12 +7,9 @@
  *   `logTarget` for the dose that a new log answers, `recentSlots`, `listHistory`, `historySlots` for
  *   a month, `doseCycle`, `regimenWeek`. Pass the logs of that one medication.
  * - `records`: the drafts of forms and `validate…` for their errors, which are text keys.
- * - `catalog`: the products, their doses, search, the rhythms they allow. `dose-amounts`: the choices
- *   of an amount.
- * - `calendar`, `format`: days, times and amounts, typed and shown. Dates come from `@/i18n`, the time
- *   from `useNow` of `@/app/services`, the phone's zone from `@/platform/time-zone`.
- * - `injection-places`: areas, sites, their names and the last one. `level`: the estimated level.
- *   `history-csv`: the export.
+ * - `catalog`: the products, their doses, search, the rhythms they allow, the choices of an amount.
+ * - `history`: the doses of the past as rows, a month and a file.
+ * - `injection-sites`: areas, sites and the last one, picked in 3D or on a flat picture.
  * - In the welcome journey, `createFirstMedication` and `dropFirstMedication` of the service.
  * - An entry that is edited keeps its `takenAt` while neither its day nor its time is changed: a form
  *   knows no seconds.
@@ -20,7 +17,6 @@
  * Other features take what is exported here. It draws nothing, so that planners and tests can have it
  * without the screens: those are reached by the names of their routes.
  */
-export { weekdayOf } from './calendar';
 export { displayName, findRecord } from './catalog';
 export { formatCountdown, formatDose, formatPast, weekdayLabel } from './format';
 export {

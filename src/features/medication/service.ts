@@ -1,8 +1,9 @@
 import { emitCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
-import { createObservableStore, type ObservableStore } from '@/data/observable';
-import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
+import { createTableSyncStore, type SyncStore } from '@/data/sync';
+import { createWriter, type ServiceOptions } from '@/data/writer';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock, Timers } from '@/platform/time';
 import {
   BUNDLED_CATALOG,
@@ -61,54 +62,29 @@ export type MedicationService = {
   deleteDoseLog: (id: string) => boolean;
 };
 
-type Options = WriteContext & {
+type Options = ServiceOptions & {
   fetch: Fetch;
   apiBaseUrl: string;
   /** What there is until the server has sent a catalog. */
   bundledCatalog?: MedicationCatalog;
-  onLocalChange: () => void;
   timers?: Timers;
 };
 
-export const createMedicationService = ({
-  db,
-  newId,
-  clock,
-  fetch,
-  apiBaseUrl,
-  bundledCatalog = BUNDLED_CATALOG,
-  onLocalChange,
-  timers,
-}: Options): MedicationService => {
-  const context = { db, newId, clock };
+export const createMedicationService = (options: Options): MedicationService => {
+  const { db, clock, fetch, apiBaseUrl, bundledCatalog = BUNDLED_CATALOG, timers } = options;
   const state = createObservableStore<MedicationState>({
     revision: 0,
     catalog: readCachedCatalog(db, bundledCatalog),
     catalogStatus: 'idle',
   });
-  let refreshing: Promise<CatalogStatus> | null = null;
   let firstMedication: string | null = null;
 
-  const onChanged = () => {
-    afterCommit(() => state.setState(({ revision }) => ({ revision: revision + 1 })));
-    emitScheduleChanged();
-  };
-
-  /** Only a write that succeeded tells anybody. */
-  const write =
-    <Args extends unknown[], Result>(change: (context: WriteContext, ...args: Args) => Result) =>
-    (...args: Args): Result => {
-      const result = change(context, ...args);
-      onChanged();
-      afterCommit(onLocalChange);
-      return result;
-    };
-
+  const { write, changed } = createWriter(options, state, emitScheduleChanged);
   const logDose = write(store.logDose);
   const replaceMedication = write(store.replaceMedication);
   const deleteMedication = write(store.deleteMedication);
 
-  const refresh = async (force: boolean): Promise<CatalogStatus> => {
+  const refresh = async (force = false): Promise<CatalogStatus> => {
     const catalogStatus = await refreshCatalog(
       { db, fetch, baseUrl: apiBaseUrl, clock, timers },
       force,
@@ -121,13 +97,8 @@ export const createMedicationService = ({
     db,
     clock,
     store: state,
-    syncStores: MEDICATION_TABLES.map((table) => createTableSyncStore(table, onChanged)),
-    refreshCatalog: (force = false) => {
-      refreshing ??= refresh(force).finally(() => {
-        refreshing = null;
-      });
-      return refreshing;
-    },
+    syncStores: MEDICATION_TABLES.map((table) => createTableSyncStore(table, changed)),
+    refreshCatalog: refresh,
     createMedication: write(store.createMedication),
     createFirstMedication: (draft) => {
       firstMedication = replaceMedication(firstMedication, draft);
@@ -154,13 +125,4 @@ export const createMedicationService = ({
     updateDoseLog: write(store.updateDoseLog),
     deleteDoseLog: write(store.deleteDoseLog),
   };
-};
-
-/** What is stored is stored: a follower that fails must not make it look unsaved. */
-const afterCommit = (tell: () => void): void => {
-  try {
-    tell();
-  } catch (error) {
-    console.error('A follower of the medication service failed', error);
-  }
 };

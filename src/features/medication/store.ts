@@ -1,11 +1,11 @@
 import type { Database } from '@/data/database';
 import {
   deleteLocal,
+  listRecords,
   readAllStored,
+  readRecord,
   readStored,
-  type TableSpec,
   upsertLocal,
-  type WireFields,
   type WriteContext,
 } from '@/data/sync';
 import {
@@ -34,42 +34,34 @@ import { NotFoundError, ValidationError } from './records/errors';
 // Rows that cannot be read count as missing everywhere but in the deletes.
 
 export const getMedication = (db: Database, id: string): Medication | null =>
-  readOne(db, MEDICATIONS, id, parseMedication);
+  readRecord(db, MEDICATIONS, id, parseMedication);
 
 export const getRegimen = (db: Database, medicationId: string): Regimen | null =>
-  readOne(db, REGIMENS, medicationId, parseRegimen);
+  readRecord(db, REGIMENS, medicationId, parseRegimen);
 
 export const getDoseLog = (db: Database, id: string): DoseLogEntry | null =>
-  readOne(db, DOSE_LOGS, id, parseDoseLog);
+  readRecord(db, DOSE_LOGS, id, parseDoseLog);
 
 /** Active ones first, the older ones before the newer. */
 export const listMedications = (db: Database): Medication[] =>
-  readAll(readAllStored(db, MEDICATIONS), parseMedication).sort(
-    (a, b) => Number(b.active) - Number(a.active),
-  );
+  listRecords(db, MEDICATIONS, parseMedication).sort((a, b) => Number(b.active) - Number(a.active));
 
 /** Also those of archived medications. */
-export const listRegimens = (db: Database): Regimen[] =>
-  readAll(readAllStored(db, REGIMENS), parseRegimen);
+export const listRegimens = (db: Database): Regimen[] => listRecords(db, REGIMENS, parseRegimen);
 
 /** Newest first, by the time taken, else the time due. */
 export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[] =>
-  readAll(
-    medicationId === undefined
-      ? readAllStored(db, DOSE_LOGS)
-      : readAllStored(db, DOSE_LOGS, OF_MEDICATION, [medicationId]),
-    parseDoseLog,
+  (medicationId === undefined
+    ? listRecords(db, DOSE_LOGS, parseDoseLog)
+    : listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ?', [medicationId])
   ).sort(newestFirst);
 
 /** Those that were logged for a dose at or after `from`: few, however long the history is. */
 export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date): DoseLogEntry[] =>
-  readAll(
-    readAllStored(db, DOSE_LOGS, `${OF_MEDICATION} AND scheduled_for >= ?`, [
-      medicationId,
-      from.toISOString(),
-    ]),
-    parseDoseLog,
-  );
+  listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ? AND scheduled_for >= ?', [
+    medicationId,
+    from.toISOString(),
+  ]);
 
 export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
   refuse(validateMedication(draft));
@@ -157,24 +149,6 @@ export const deleteDoseLog = (context: WriteContext, id: string): boolean =>
   context.db.transaction(() => deleteLocal(context, DOSE_LOGS, id));
 
 const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
-
-type Parse<Entry> = (id: string, fields: Readonly<WireFields>) => Entry | null;
-
-const readOne = <Entry>(
-  db: Database,
-  spec: TableSpec,
-  id: string,
-  parse: Parse<Entry>,
-): Entry | null => {
-  const stored = readStored(db, spec, id);
-  return stored && !stored.deleted ? parse(id, stored.record.fields) : null;
-};
-
-const readAll = <Entry>(rows: ReturnType<typeof readAllStored>, parse: Parse<Entry>): Entry[] =>
-  rows.flatMap(({ id, record }) => {
-    const entry = parse(id, record.fields);
-    return entry ? [entry] : [];
-  });
 
 const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number => {
   const [keyA, keyB] = [sortKey(a), sortKey(b)];

@@ -1,7 +1,7 @@
 import { onLocalDataCleared } from '@/data/account';
 import type { Database } from '@/data/database';
 import { readFirstName, writeFirstName } from '@/data/first-name';
-import { createObservableStore, type ObservableStore } from '@/data/observable';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type NudgeSettings, readNudgeSettings, writeNudgeSettings } from './settings';
 
 /** The one way to what Zizu's nudges know of a person's day. */

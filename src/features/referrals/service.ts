@@ -1,6 +1,6 @@
 import type { Database } from '@/data/database';
 import { ApiError } from '@/data/http';
-import { isReferralCode, parseLinkUrl } from '@/data/links';
+import { isReferralCode, parseLinkUrl } from '@/platform/links/grammar';
 import type { Random } from '@/platform/random';
 import type { TimerHandle, Timers } from '@/platform/time';
 import type { ReferralApi } from './api';

@@ -8,3 +8,10 @@ export type { BackAnswer, SystemBack } from './system-back';
 export const appLinks: AppLinks = createAppLinks(globalThis);
 
 export const systemBack = createSystemBack();
+
+export const isHttpsUrl = (url: string): boolean => /^https:\/\//i.test(url) && URL.canParse(url);
+
+/** For a web address that came with data, such as a source's: any other kind is not opened. */
+export const openWebPage = (url: string): void => {
+  if (isHttpsUrl(url)) appLinks.openUrl(url).catch(() => {});
+};

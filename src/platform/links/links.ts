@@ -1,4 +1,4 @@
-import { parseLinkUrl } from '@/data/links';
+import { parseLinkUrl } from '@/platform/links/grammar';
 
 export type AppLinks = {
   /** The link that opened the application, or null when it was opened without one. */

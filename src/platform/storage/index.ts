@@ -1,5 +1,5 @@
-import type { FileKeeper } from '@/data/database';
-import { createObservableStore, type ObservableStore } from '@/data/observable';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import type { FileKeeper } from './keeper';
 import type { FromKeeper, ToKeeper } from './messages';
 
 /**

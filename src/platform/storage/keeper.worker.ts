@@ -1,4 +1,4 @@
-import type { FileChange } from '@/data/database';
+import type { FileChange } from './keeper';
 import type { AmongKeepers, FromKeeper, KeptFiles, ToKeeper } from './messages';
 
 /**

@@ -1,4 +1,4 @@
-import type { FileChange } from '@/data/database';
+import type { FileChange } from './keeper';
 
 export type KeptFiles = Map<string, Uint8Array<ArrayBuffer>>;
 

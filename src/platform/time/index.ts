@@ -19,3 +19,6 @@ export const realTimers: Timers = {
   set: (callback, delayMs) => setTimeout(callback, delayMs),
   clear: (handle) => clearTimeout(handle as ReturnType<typeof setTimeout>),
 };
+
+export * from './days';
+export * from './time-of-day';

@@ -1,3 +1,5 @@
 export { useFontScale, useReducedMotion } from '../theme';
+export * from './useLatestAnswer';
 export * from './useLayoutDirection';
+export * from './useSaveOnce';
 export * from './useScreenFocused';

@@ -1,11 +1,11 @@
 import { View, type ViewStyle } from 'react-native';
 import { type TextKey, useTranslator } from '@/i18n';
+import { addDays, clampDay, type DayKey, daysBetween } from '@/platform/time';
 import { AppText, Touchable } from '../controls';
 import { useFontScale } from '../hooks';
 import { Icon, type IconName } from '../icons';
 import { usePalette } from '../theme';
 import { Adjustable } from './Adjustable';
-import { addDays, clampDay, type DayKey, daysBetween } from './days';
 import { FitLine } from './FitLine';
 
 export type DayPickerProps = {

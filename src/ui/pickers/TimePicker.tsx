@@ -1,7 +1,7 @@
 import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
+import { splitMinutes } from '@/platform/time';
 import { AppText } from '../controls';
-import { splitMinutes } from './clock';
 import { TimeColumn } from './TimeColumn';
 
 export type TimePickerProps = {

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
+import type { DayKey } from '@/platform/time';
+import { type ClockText, clockMinutes, clockText } from '@/platform/time';
 import { spacing } from '../theme';
-import { type ClockText, clockMinutes, clockText } from './clock';
 import { DayPicker } from './DayPicker';
-import type { DayKey } from './days';
 import { TimePicker } from './TimePicker';
 
 /** What was changed: the other half stays as it is. */

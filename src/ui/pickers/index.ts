@@ -1,7 +1,5 @@
 export { Adjustable } from './Adjustable';
-export { type ClockText, clockMinutes, clockText, splitMinutes } from './clock';
 export { DayPicker, type DayPickerProps } from './DayPicker';
-export { addDays, clampDay, type DayKey, daysBetween, isDayKey } from './days';
 export { StepButton } from './StepButton';
 export { dragSteps, gridStep, holdSteps, PX_PER_STEP, snapValue } from './steps';
 export { TimePicker, type TimePickerProps } from './TimePicker';

@@ -1,4 +1,4 @@
-import { wrap } from './clock';
+import { wrap } from '@/platform/time';
 
 /** The values that can be picked: every whole `step` from `min`, and `max`. */
 export type Grid = { min: number; max: number; step: number };

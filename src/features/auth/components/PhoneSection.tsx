@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { Button } from '@/ui';
+import { Button, useLatestAnswer } from '@/ui';
 import { type SignInOrigin, useNavigation } from '@/ui/navigation';
 import { isPlausiblePhone, maskPhone, normalisePhone } from '../contact';
 import { type Country, countryOf } from '../countries';
@@ -92,15 +92,12 @@ const useCountry = () => {
   const { auth } = useServices();
   const [country, setCountry] = useState(() => countryOf(null));
   const isPicked = useRef(false);
+  const ask = useLatestAnswer();
   useEffect(() => {
-    let isShown = true;
-    auth.countryHint().then((code) => {
-      if (code && isShown && !isPicked.current) setCountry(countryOf(code));
+    ask(auth.countryHint(), (code) => {
+      if (code && !isPicked.current) setCountry(countryOf(code));
     });
-    return () => {
-      isShown = false;
-    };
-  }, [auth]);
+  }, [ask, auth]);
   const pick = (picked: Country) => {
     isPicked.current = true;
     setCountry(picked);

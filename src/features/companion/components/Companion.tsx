@@ -1,7 +1,7 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { type StyleProp, useColorScheme, View, type ViewStyle } from 'react-native';
-import { createObservableStore } from '@/data/observable';
 import { type Translator, useTranslator } from '@/i18n';
+import { createObservableStore } from '@/platform/observable';
 import { AppText, Touchable, useReducedMotion } from '@/ui';
 import { BREATHE_GUIDE_STILL, type Breath, type BreathPhase } from '../breath';
 import type { ClipId, CompanionAnimal } from '../clips';

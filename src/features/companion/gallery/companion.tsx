@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { CARE_ACTION_KINDS, emitCareAction } from '@/data/care-actions';
-import { createObservableStore } from '@/data/observable';
+import { createObservableStore } from '@/platform/observable';
 import { Button, Segmented, ValuePicker } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
 import { BREATHE_GUIDE_STILL } from '../breath';

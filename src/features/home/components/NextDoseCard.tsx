@@ -9,7 +9,6 @@ import {
   type OpenDose,
   useNextDose,
   weekdayLabel,
-  weekdayOf,
 } from '@/features/medication';
 import {
   bidiIsolate,
@@ -20,6 +19,7 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
+import { weekdayOf } from '@/platform/time';
 import {
   AppText,
   Button,

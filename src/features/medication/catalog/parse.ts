@@ -1,12 +1,6 @@
 import type { PkParams } from '@native/gelto-core-rn';
-import {
-  DOSE_UNITS,
-  FORMS,
-  isCatalogId,
-  isOneOf,
-  isPositiveAmount,
-  RECURRENCE_KINDS,
-} from '../records';
+import { isOneOf, isPositiveAmount } from '@/data/values';
+import { DOSE_UNITS, FORMS, isCatalogId, RECURRENCE_KINDS } from '../records';
 import {
   type CatalogRecord,
   type DoseOption,

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { EmptyState } from '@/features/companion';
 import { formatDate, formatDateTime, formatTime, type Translator, useTranslator } from '@/i18n';
+import { localDay, weekdayOf } from '@/platform/time';
 import {
   AppText,
   createStyles,
@@ -14,7 +15,6 @@ import {
   withAlpha,
 } from '@/ui';
 import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
-import { localDay, weekdayOf } from '../calendar';
 import { doseStateLabel, formatDose, weekdayLabel } from '../format';
 import { groupByDay, type HistoryDay } from '../history/view';
 import { placeLabel } from '../injection-sites/places';

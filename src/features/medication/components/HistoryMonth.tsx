@@ -2,8 +2,8 @@ import { useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { calendarDate, monthKey, shapeDigits, useTranslator } from '@/i18n';
+import { dayOf, dayOffset, startOfDay, weekdayOf } from '@/platform/time';
 import { AppText, Card, IconButton, radii, useFontScale, usePalette } from '@/ui';
-import { dayOffset, localDateParts, weekdayOf } from '../calendar';
 import { doseStateLabel } from '../format';
 import { monthDays, slotsByDay, weekOf } from '../history/view';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
@@ -25,7 +25,7 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
   const [anchor, setAnchor] = useState(now);
   const days = useMemo(() => monthDays(anchor, calendar), [anchor, calendar]);
   const [first = anchor] = days;
-  const after = shiftDay(days.at(-1) ?? anchor, 1);
+  const after = startOfDay(days.at(-1) ?? anchor, 1);
   const slots = useMemo(
     () => slotsByDay(regimen ? slotsOf(regimen, logs, days, now) : NO_SLOTS),
     [regimen, logs, days, now],
@@ -39,7 +39,7 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
           kind="ghost"
           icon="chevronBack"
           accessibilityLabel={t('medication.history.prevMonth')}
-          onPress={() => setAnchor(shiftDay(first, -1))}
+          onPress={() => setAnchor(startOfDay(first, -1))}
           testID="history-prev-month"
         />
         <AppText
@@ -78,7 +78,7 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
             key={day.getTime()}
             day={day}
             isToday={dayOffset(day, now) === 0}
-            slots={slots.get(localDateParts(day).date) ?? NO_SLOTS}
+            slots={slots.get(dayOf(day)) ?? NO_SLOTS}
             form={medication.form}
           />
         ))}
@@ -140,11 +140,8 @@ const slotsOf = (
 ): Slots => {
   const [first, last] = [days[0], days.at(-1)];
   if (!first || !last) return NO_SLOTS;
-  return historySlots(regimen, logs, first, shiftDay(last, 1), now)?.slots ?? NO_SLOTS;
+  return historySlots(regimen, logs, first, startOfDay(last, 1), now)?.slots ?? NO_SLOTS;
 };
-
-const shiftDay = (day: Date, count: number): Date =>
-  new Date(day.getFullYear(), day.getMonth(), day.getDate() + count);
 
 const NO_SLOTS: Slots = [];
 

@@ -8,6 +8,7 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
+import { dayOffset, weekdayOf } from '@/platform/time';
 import {
   AppText,
   Chip,
@@ -18,7 +19,6 @@ import {
   Touchable,
   useFontScale,
 } from '@/ui';
-import { dayOffset, weekdayOf } from '../calendar';
 import { findRecord } from '../catalog';
 import { formatDose, regimenSummary, weekdayLabel } from '../format';
 import { useCatalog, useDisplayName } from '../hooks';

@@ -1,9 +1,9 @@
 import { type MatchedLogs, matchLogs, type Slot, type SlotState } from '@native/gelto-core-rn';
+import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
 import {
   type AnswersDay,
   aimLogs,
-  DAY_MS,
   listDoses,
   matchBetween,
   toIso,

@@ -1,6 +1,6 @@
 import type { Slot } from '@native/gelto-core-rn';
 import { type CalendarKind, calendarDate } from '@/i18n';
-import { localDateParts } from '../calendar';
+import { localDateParts, startOfDay } from '@/platform/time';
 import { WEEKDAYS, type Weekday } from '../records';
 import type { HistoryEntry } from '../schedule';
 
@@ -24,7 +24,7 @@ export const monthDays = (date: Date, calendar: CalendarKind): Date[] => {
   const { year, month, day } = calendarDate(date, calendar);
   const days: Date[] = [];
   for (let offset = 1 - day; ; offset += 1) {
-    const each = new Date(date.getFullYear(), date.getMonth(), date.getDate() + offset);
+    const each = startOfDay(date, offset);
     const own = calendarDate(each, calendar);
     if (own.month !== month || own.year !== year) return days;
     days.push(each);

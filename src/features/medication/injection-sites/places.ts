@@ -1,3 +1,4 @@
+import { isOneOf } from '@/data/values';
 import type { Translator } from '@/i18n';
 import {
   type DoseLogEntry,
@@ -5,7 +6,6 @@ import {
   INJECTION_ZONE_VALUES,
   type InjectionSite,
   type InjectionZone,
-  isOneOf,
 } from '../records';
 import { fittingZone } from '../records/read';
 

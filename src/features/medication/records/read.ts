@@ -1,5 +1,14 @@
 import type { WireFields } from '@/data/sync';
 import {
+  isInstant,
+  isIsoDate,
+  isOneOf,
+  isPositiveAmount,
+  isRecordId,
+  isTimeOfDay,
+  isWholeNumber,
+} from '@/data/values';
+import {
   COLORS,
   CUSTOM_NAME_MAX,
   DOSE_STATUSES,
@@ -16,17 +25,7 @@ import {
   type Regimen,
 } from './model';
 import { recurrenceFromWire } from './recurrence';
-import {
-  isCatalogId,
-  isInstant,
-  isIsoDate,
-  isOneOf,
-  isPositiveAmount,
-  isRecordId,
-  isTimeOfDay,
-  isWholeNumber,
-  zoneFitsSite,
-} from './values';
+import { isCatalogId, zoneFitsSite } from './values';
 
 // Rows come from other devices and versions too. One that breaks a rule is not shown, and stays as
 // it is in the table for a version that understands it.

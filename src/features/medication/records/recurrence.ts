@@ -1,3 +1,5 @@
+import { isObject } from '@/data/json';
+import { isTimeOfDay, isWholeNumber } from '@/data/values';
 import {
   CUSTOM_TIMES_MAX,
   type CustomTime,
@@ -7,7 +9,6 @@ import {
   WEEKDAYS,
   type Weekday,
 } from './model';
-import { isTimeOfDay, isWholeNumber } from './values';
 
 /** What is stored and sent; weekdays are ISO numbers, Monday 1 to Sunday 7. */
 export type WireRecurrence =
@@ -49,7 +50,7 @@ export const recurrenceToWire = (recurrence: Recurrence): WireRecurrence => {
 
 /** Strict: a schedule that is only half understood would remind at wrong times. */
 export const recurrenceFromWire = (value: unknown): Recurrence | null => {
-  if (!isRecord(value)) return null;
+  if (!isObject(value)) return null;
   const { type, weekdays, n, times } = value;
   if (type === 'daily' && hasKeys(value, ['type'])) return { kind: 'daily' };
   if (type === 'weekly' && hasKeys(value, ['type', 'weekdays'])) return readWeekly(weekdays);
@@ -86,16 +87,13 @@ export const hasRepeatedTime = (times: readonly CustomTime[]): boolean =>
   new Set(times.map(({ weekday, time }) => `${weekday} ${time}`)).size < times.length;
 
 const readCustomTime = (entry: unknown): CustomTime | null => {
-  if (!isRecord(entry) || !hasKeys(entry, ['time', 'weekday'])) return null;
+  if (!isObject(entry) || !hasKeys(entry, ['time', 'weekday'])) return null;
   const weekday = readWeekday(entry.weekday);
   return weekday && isTimeOfDay(entry.time) ? { weekday, time: entry.time } : null;
 };
 
 const readWeekday = (value: unknown): Weekday | null =>
   typeof value === 'number' ? weekdayFromIso(value) : null;
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const hasKeys = (value: object, sorted: readonly string[]): boolean =>
   Object.keys(value).sort().join() === sorted.join();

@@ -1,3 +1,11 @@
+import {
+  isInstant,
+  isIsoDate,
+  isOneOf,
+  isPositiveAmount,
+  isTimeOfDay,
+  isWholeNumber,
+} from '@/data/values';
 import type { PlainKey } from '@/i18n';
 import {
   CUSTOM_NAME_MAX,
@@ -14,16 +22,7 @@ import {
   type RegimenDraft,
 } from './model';
 import { hasRepeatedTime } from './recurrence';
-import {
-  isCatalogId,
-  isInstant,
-  isIsoDate,
-  isOneOf,
-  isPositiveAmount,
-  isTimeOfDay,
-  isTimeZone,
-  isWholeNumber,
-} from './values';
+import { isCatalogId, isTimeZone } from './values';
 
 /** What a screen shows under its form: text keys, in the order of the form. */
 export type ErrorKey = PlainKey;

@@ -1,4 +1,5 @@
 import type { WireFields } from '@/data/sync';
+import { isTimeOfDay } from '@/data/values';
 import { spellTimeZone } from '@/platform/time-zone';
 import type {
   DoseLogDraft,
@@ -9,7 +10,6 @@ import type {
 } from './model';
 import { fittingZone } from './read';
 import { recurrenceToWire } from './recurrence';
-import { isTimeOfDay } from './values';
 
 /** A typed name stays beside the catalog's id: it is all there is to show once the record is gone. */
 export const medicationFields = (draft: MedicationDraft): WireFields => ({

@@ -1,4 +1,4 @@
-import { dayOffset, localDay } from '../calendar';
+import { dayOffset, localDay } from '@/platform/time';
 import type { Schedule } from '../records';
 
 export type Countdown = {

@@ -1,9 +1,9 @@
 import { type MatchedLogs, matchLogs, nextDose, occurrences } from '@native/gelto-core-rn';
+import { DAY_MS } from '@/platform/time';
 import { type DoseLogEntry, type Schedule, toCoreRegimen } from '../records';
 
 export { levelSeries, matchLogs, nextDose, occurrences } from '@native/gelto-core-rn';
 
-export const DAY_MS = 86_400_000;
 export const MAX_OCCURRENCES = 500;
 
 export const toIso = (instant: number): string => new Date(instant).toISOString();

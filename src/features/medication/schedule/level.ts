@@ -1,11 +1,11 @@
 import type { PkDose } from '@native/gelto-core-rn';
+import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Medication } from '../records';
 
 export const RANGES = ['d7', 'd30', 'd90', 'all'] as const;
 
 export type LevelRange = (typeof RANGES)[number];
 
-const DAY_MS = 86_400_000;
 const DAYS = { d7: 7, d30: 30, d90: 90 } as const;
 const POINTS = 360;
 const MIN_STEP_MINUTES = 15;

@@ -1,5 +1,6 @@
+import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Regimen, Schedule } from '../records';
-import { DAY_MS, doseAfter, doseOnDayOf, matchBetween, toIso } from './doses';
+import { doseAfter, doseOnDayOf, matchBetween, toIso } from './doses';
 
 /** The times for which doses were logged. */
 export type AnsweredSlots = {

@@ -1,5 +1,5 @@
 import type { Database } from '@/data/database';
-import { dayOffset } from '../calendar';
+import { dayOffset } from '@/platform/time';
 import type { DoseUnit, Medication, Regimen } from '../records';
 import { listDoseLogsFrom, listMedications, listRegimens } from '../store';
 import {

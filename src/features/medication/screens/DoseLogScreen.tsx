@@ -1,12 +1,13 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
+import { isInstant } from '@/data/values';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useFocusAfter } from '../components/focus';
 import { DoseLogForm } from '../components/log/DoseLogForm';
 import { DoseLogged } from '../components/log/DoseLogged';
 import { MissingMedication } from '../components/MissingMedication';
 import { useDoseLog, useMedication } from '../hooks';
-import { type DoseLogDraft, isInstant } from '../records';
+import type { DoseLogDraft } from '../records';
 
 type DoseLogProps = RouteProps<'DoseLog'>;
 

@@ -16,8 +16,8 @@ import {
   useDisplayName,
   useDoseLogs,
   useMedication,
+  useMedicationNow,
   useRegimen,
-  useSteadyNow,
 } from '../hooks';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { answeredSlots, logTarget, nextDoseAt } from '../schedule';
@@ -30,7 +30,7 @@ export const MedicationDetailScreen = ({ route }: RouteProps<'MedicationDetail'>
 
 const Detail = ({ medication }: { medication: Medication }) => {
   const { t } = useTranslator();
-  const now = useSteadyNow();
+  const now = useMedicationNow();
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const params = chartParams(medication.catalogId, useCatalog());

@@ -11,7 +11,7 @@ import { HistoryMonth } from '../components/HistoryMonth';
 import { MissingMedication } from '../components/MissingMedication';
 import { formatNumber } from '../format';
 import { doseLogsToCsv } from '../history/csv';
-import { useDisplayName, useDoseLogs, useMedication, useRegimen, useSteadyNow } from '../hooks';
+import { useDisplayName, useDoseLogs, useMedication, useMedicationNow, useRegimen } from '../hooks';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { listHistory, regimenWeek } from '../schedule';
 
@@ -23,7 +23,7 @@ export const MedicationHistoryScreen = ({ route }: RouteProps<'MedicationHistory
 const History = ({ medication }: { medication: Medication }) => {
   const { t } = useTranslator();
   const [view, setView] = useState<'list' | 'calendar'>('list');
-  const now = useSteadyNow();
+  const now = useMedicationNow();
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const name = useDisplayName()(medication);

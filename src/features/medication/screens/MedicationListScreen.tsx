@@ -9,10 +9,10 @@ import { RecentDoses } from '../components/RecentDoses';
 import {
   useCatalogRefresh,
   useDoseLogs,
+  useMedicationNow,
   useMedications,
   usePrimaryMedicationId,
   useRegimens,
-  useSteadyNow,
 } from '../hooks';
 import type { DoseLogEntry } from '../records';
 
@@ -33,7 +33,7 @@ export const MedicationListScreen = () => {
 
 const Medications = () => {
   const navigation = useNavigation();
-  const now = useSteadyNow();
+  const now = useMedicationNow();
   const regimens = useRegimens();
   const allLogs = useDoseLogs();
   const logs = useMemo(() => groupByMedication(allLogs), [allLogs]);

@@ -1,7 +1,7 @@
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, type Translator, useTranslator } from '@/i18n';
-import { appLinks } from '@/platform/links';
+import { isHttpsUrl, openWebPage } from '@/platform/links';
 import {
   AppText,
   Card,
@@ -53,7 +53,7 @@ const SourceRow = ({ record, isLast }: { record: CatalogRecord; isLast: boolean 
   const { inkMuted, line } = usePalette();
   const { sourceUrl, names } = record;
   // The catalog comes from outside: an address of another kind is shown, never opened.
-  const isSafe = sourceUrl.startsWith('https://');
+  const isSafe = isHttpsUrl(sourceUrl);
   const edge = isLast ? undefined : edgeLine('bottom', line);
   const content = (
     <>
@@ -74,9 +74,7 @@ const SourceRow = ({ record, isLast }: { record: CatalogRecord; isLast: boolean 
     <Touchable
       role="link"
       label={t('medication.sources.open', { name: names[language] })}
-      onPress={() => {
-        appLinks.openUrl(sourceUrl).catch(() => {});
-      }}
+      onPress={() => openWebPage(sourceUrl)}
       focusInside
       testID={`source-${record.id}`}
       style={(pressed) => [ROW, edge, pressed && { opacity: 0.7 }]}

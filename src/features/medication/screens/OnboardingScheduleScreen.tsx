@@ -3,10 +3,10 @@ import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { continueJourney, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import { shapeDigits, useTranslator } from '@/i18n';
+import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, VemuIcon } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { localDateParts } from '../calendar';
 import { findRecord } from '../catalog';
 import { BrandHeader } from '../components/brands/BrandHeader';
 import { useFocusAfter } from '../components/focus';
@@ -80,7 +80,7 @@ const FirstSchedule = ({
             isWeekly && weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
           timeOfDay,
           timeZone: deviceTimeZone(),
-          startDate: localDateParts(clock()).date,
+          startDate: dayOf(clock()),
           remindersEnabled: true,
           reminderShowsName: false,
         });

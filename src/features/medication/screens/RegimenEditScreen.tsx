@@ -1,12 +1,22 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, useNow } from '@/app/services';
 import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
+import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
+import {
+  AppText,
+  Button,
+  Errors,
+  FootNote,
+  Group,
+  Panel,
+  Screen,
+  TextField,
+  useSaveOnce,
+} from '@/ui';
 import { type RouteProps, useHasRoute } from '@/ui/navigation';
-import { localDateParts } from '../calendar';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
 import { MedicationIcon } from '../components/MedicationIcon';
 import { MissingMedication } from '../components/MissingMedication';
@@ -22,9 +32,9 @@ import {
   useCatalog,
   useDisplayName,
   useMedication,
+  useMedicationNow,
   useMedicationService,
   useRegimen,
-  useSteadyNow,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
 import { nextDoseAt } from '../schedule';
@@ -50,7 +60,7 @@ const RegimenEditor = ({
   const hasRoute = useHasRoute();
   const { status: permission } = useReminderPermission();
   const now = useNow();
-  const today = localDateParts(now).date;
+  const today = dayOf(now);
   const record = findRecord(useCatalog(), medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
   const [form, setForm] = useState(() =>
@@ -58,7 +68,7 @@ const RegimenEditor = ({
   );
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
-  const isSaved = useRef(false);
+  const saveOnce = useSaveOnce((error) => setErrors(saveErrors(error)));
   const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
   const draft = useMemo(() => toRegimenDraft(form), [form]);
   const next = usePreview(draft);
@@ -71,18 +81,13 @@ const RegimenEditor = ({
   };
 
   const save = () => {
-    if (isSaved.current) return;
     setAddErrors([]);
     const found = validateRegimen(draft);
     setErrors(found);
-    if (found.length > 0) return;
-    try {
-      service.saveRegimen(medication.id, draft);
-    } catch (error) {
-      setErrors(saveErrors(error));
-      return;
-    }
-    isSaved.current = true;
+    if (found.length === 0) saveOnce(() => service.saveRegimen(medication.id, draft), leave);
+  };
+
+  const leave = () => {
     if (route.params.afterCreate) {
       navigation.replace('MedicationDetail', { medicationId: medication.id });
     } else {
@@ -169,7 +174,7 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
 
 /** When the next dose would be due; null while the form is not complete. */
 const usePreview = (draft: RegimenDraft): string | null => {
-  const now = useSteadyNow();
+  const now = useMedicationNow();
   return useMemo(
     () => (validateRegimen(draft).length > 0 ? null : nextDoseAt(draft, now)),
     [draft, now],

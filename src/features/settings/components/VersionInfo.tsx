@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, useServices } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
-import { FootNote, spacing } from '@/ui';
+import { FootNote, spacing, useLatestAnswer } from '@/ui';
 
 /** The application's version, and the server's once it has told it. */
 export const VersionInfo = () => {
@@ -32,17 +32,11 @@ const VERSION = /^\d{1,4}\.\d{1,4}\.\d{1,4}$/;
 const useServerVersion = (): string | null => {
   const { metaApi } = useServices();
   const [version, setVersion] = useState<string | null>(null);
+  const ask = useLatestAnswer();
   useEffect(() => {
-    let isWanted = true;
-    metaApi
-      .serverVersion()
-      .then(({ version }) => {
-        if (isWanted && VERSION.test(version)) setVersion(version);
-      })
-      .catch(() => {});
-    return () => {
-      isWanted = false;
-    };
-  }, [metaApi]);
+    ask(metaApi.serverVersion(), ({ version }) => {
+      if (VERSION.test(version)) setVersion(version);
+    });
+  }, [ask, metaApi]);
   return version;
 };

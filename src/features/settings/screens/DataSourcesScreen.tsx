@@ -1,5 +1,5 @@
 import { useTranslator } from '@/i18n';
-import { appLinks } from '@/platform/links';
+import { openWebPage } from '@/platform/links';
 import { AppText, Card, InfoNote, Screen, ScreenHeader, SmallButton } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { DATA_SOURCES, hasOwnPage } from '../data-sources';
@@ -42,9 +42,7 @@ const SourceCard = ({ source }: { source: (typeof DATA_SOURCES)[number] }) => {
       {hasOwnPage(source) && (
         <SmallButton
           label={t('settings.dataSources.open', { name })}
-          onPress={() => {
-            appLinks.openUrl(url).catch(() => {});
-          }}
+          onPress={() => openWebPage(url)}
         />
       )}
     </Card>

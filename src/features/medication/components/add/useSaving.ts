@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useSaveOnce } from '@/ui';
 import {
   type ErrorKey,
   type MedicationDraft,
@@ -10,7 +11,7 @@ import { saveErrors } from '../save-errors';
 /** Stores once, however often the button is pressed while the screen leaves. */
 export const useSaving = (draft: Unchecked<MedicationDraft>) => {
   const [tried, setTried] = useState<{ failure: readonly ErrorKey[] } | null>(null);
-  const isSaved = useRef(false);
+  const saveOnce = useSaveOnce((error) => setTried({ failure: saveErrors(error) }));
   const missing = validateMedication(draft);
   return {
     /** What a save found wrong, as far as it has not been mended since. */
@@ -21,18 +22,8 @@ export const useSaving = (draft: Unchecked<MedicationDraft>) => {
       store: (complete: MedicationDraft) => Stored,
       leave: (stored: Stored) => void,
     ) => {
-      if (isSaved.current) return;
       setTried({ failure: [] });
-      if (missing.length > 0) return;
-      let stored: Stored;
-      try {
-        stored = store(draft as MedicationDraft);
-      } catch (error) {
-        setTried({ failure: saveErrors(error) });
-        return;
-      }
-      isSaved.current = true;
-      leave(stored);
+      if (missing.length === 0) saveOnce(() => store(draft as MedicationDraft), leave);
     },
   };
 };

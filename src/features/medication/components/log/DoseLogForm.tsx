@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { ScoreSlider } from '@/features/symptoms';
@@ -18,6 +18,7 @@ import {
   TextField,
   Touchable,
   usePalette,
+  useSaveOnce,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useDisplayName, useDoseLogs, useMedicationService } from '../../hooks';
@@ -73,7 +74,7 @@ export const DoseLogForm = ({
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
-  const isFinished = useRef(false);
+  const finish = useSaveOnce((error) => setErrors(saveErrors(error)));
   const change = (part: Partial<DoseForm>) => setForm((before) => ({ ...before, ...part }));
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
@@ -82,20 +83,6 @@ export const DoseLogForm = ({
     const place = parseInjectionPlace(picked?.site, null);
     if (place) setForm((before) => ({ ...before, ...place }));
   }, [picked]);
-
-  /** One write, however often the button is pressed while the screen leaves. */
-  const finish = <Result,>(write: () => Result, leave: (result: Result) => void) => {
-    if (isFinished.current) return;
-    let result: Result;
-    try {
-      result = write();
-    } catch (error) {
-      setErrors(saveErrors(error));
-      return;
-    }
-    isFinished.current = true;
-    leave(result);
-  };
 
   const save = () => {
     const draft = toDoseDraft(form, medication.id, scheduledFor);

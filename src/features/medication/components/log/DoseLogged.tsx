@@ -8,7 +8,7 @@ import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
 import { formatDoseInline, formatWhen } from '../../format';
-import { useDisplayName, useDoseLogs, useRegimen, useSteadyNow } from '../../hooks';
+import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
 import { answeredSlots, nextDoseAt } from '../../schedule';
@@ -138,7 +138,7 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
 const useNextDoseText = (medication: Medication): string => {
   const { t } = useTranslator();
   const preferences = usePreferences();
-  const now = useSteadyNow();
+  const now = useMedicationNow();
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const next = medication.active && regimen ? nextDoseAt(regimen, now, answeredSlots(logs)) : null;

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useNow, usePreferences, useServices } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
+import { dayOf } from '@/platform/time';
 import { Button, InfoRow, spacing, WhenPicker } from '@/ui';
-import { localDateParts } from '../../calendar';
 import { formatIsoDate, formatPast } from '../../format';
 import type { DoseLogEntry } from '../../records';
 import { type DoseForm, intakeDays, intakeOf, thisMinute } from './form';
@@ -22,7 +22,7 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
   const { digits } = preferences;
   const now = useNow();
   const { clock } = useServices();
-  const today = localDateParts(now).date;
+  const today = dayOf(now);
   const intake = intakeOf(form);
   return (
     <View testID="dose-time">

@@ -1,4 +1,4 @@
-import { instantFromLocal, localDateParts, shiftIsoDate } from '../../calendar';
+import { addDays, instantFromLocal, localDateParts } from '@/platform/time';
 import type { DoseOption } from '../../catalog';
 import type {
   DoseLogDraft,
@@ -80,7 +80,7 @@ export const toDoseDraft = (
 /** A year back; the day of an entry that is edited stays within reach, however old it is. */
 export const intakeDays = (log: DoseLogEntry | null, today: string) => {
   const stored = log?.takenAt ? localDateParts(new Date(log.takenAt)).date : today;
-  const [min, , max] = [shiftIsoDate(today, -REACH_DAYS) ?? today, stored, today].sort();
+  const [min, , max] = [addDays(today, -REACH_DAYS), stored, today].sort();
   return { min, max };
 };
 

@@ -1,6 +1,7 @@
 import { usePreferences } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { addDays, DayPicker, Group, Panel, PillButton, Row } from '@/ui';
+import { addDays } from '@/platform/time';
+import { DayPicker, Group, Panel, PillButton, Row } from '@/ui';
 import { formatIsoDate } from '../../format';
 
 const REACH_DAYS = 365;

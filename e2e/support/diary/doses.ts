@@ -1,9 +1,9 @@
 import type { Database } from '@/data/database';
-import { createUuidV7Generator } from '@/data/ids';
 import type { DoseLogDraft, MedicationDraft, RegimenDraft } from '@/features/medication/records';
-import { createMedicationService } from '@/features/medication/service';
+import { createMedication, logDose, saveRegimen } from '@/features/medication/store';
+import { DAY_MS } from '@/platform/time';
+import { seedContext } from './context';
 
-const DAY_MS = 86_400_000;
 const SITES = ['abdomen_left', 'thigh_right', 'abdomen_right', 'arm_left'] as const;
 
 type Treatment = {
@@ -14,24 +14,31 @@ type Treatment = {
   every?: number;
 };
 
+/** Weekly injections, and a tablet of the person's own without a schedule. */
+export const fillDoses = (db: Database, days: number): void => {
+  fillTreatment(db, { days });
+  fillTreatment(db, {
+    medication: {
+      catalogId: null,
+      customName: 'Vitamin D',
+      form: 'oral',
+      doseAmount: 20,
+      doseUnit: 'mcg',
+      color: 'amber',
+    },
+    regimen: null,
+    days: 0,
+  });
+};
+
 /** Writes a treatment of the past into a phone's database, as if it had been logged there. */
 export const fillTreatment = (
   db: Database,
   { medication, regimen = {}, days = 364, every = 7 }: Treatment = {},
 ): string => {
   const now = new Date();
-  const service = createMedicationService({
-    db,
-    newId: createUuidV7Generator(
-      () => new Date(),
-      (count) => crypto.getRandomValues(new Uint8Array(count)),
-    ),
-    clock: () => new Date(),
-    fetch: () => Promise.reject(new Error('offline')),
-    apiBaseUrl: 'https://api.example',
-    onLocalChange: () => {},
-  });
-  const id = service.createMedication({
+  const context = seedContext(db);
+  const id = createMedication(context, {
     catalogId: 'wegovy',
     customName: null,
     form: 'injectable',
@@ -45,7 +52,7 @@ export const fillTreatment = (
   const start = new Date(now.getTime() - days * DAY_MS);
   start.setUTCHours(8, 0, 0, 0);
   if (regimen) {
-    service.saveRegimen(id, {
+    saveRegimen(context, id, {
       recurrence: every === 1 ? { kind: 'daily' } : { kind: 'every_n_days', n: every },
       timeOfDay: '08:00',
       timeZone: 'UTC',
@@ -61,7 +68,7 @@ export const fillTreatment = (
       if (count % 11 === 7) continue;
       const at = new Date(start.getTime() + count * every * DAY_MS).toISOString();
       const isTaken = count % 9 !== 5;
-      service.logDose({
+      logDose(context, {
         medicationId: id,
         scheduledFor: at,
         status: isTaken ? 'taken' : 'skipped',

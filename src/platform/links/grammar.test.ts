@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { deployment } from '@/platform/deployment';
-import { type ParsedLink, parseLinkUrl } from './links';
+import { type ParsedLink, parseLinkUrl } from './grammar';
 
 const unknown: ParsedLink = { kind: 'unknown' };
 const open = (screen: string) => ({ kind: 'open', screen });

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { clockMinutes, clockText, splitMinutes } from './clock';
+import { clockMinutes, clockText, splitMinutes } from './time-of-day';
 
 it.each([
   [' 07:05 ', 425],

@@ -16,6 +16,9 @@ export const clockText = (minutes: number): ClockText => {
   return `${twoDigits(time.hours)}:${twoDigits(time.minutes)}`;
 };
 
+/** A time that lies off the five-minute grid stays within reach of a picker. */
+export const minuteStepOf = (minutes: number): 1 | 5 => (minutes % 5 === 0 ? 5 : 1);
+
 /** Any number of minutes is a time of day: 30 before midnight is 23:30. */
 export const splitMinutes = (minutes: number): { hours: number; minutes: number } => {
   const ofDay = wrap(minutes, DAY_MINUTES);

@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core';
+import type { Database } from '@/data/database';
+import { seedOnboarded } from '../../e2e/support/seed';
+
+/** A screen with the way to it from a new phone. Each file in `shots` exports its own as `SHOTS`. */
+export type Shot = {
+  name: string;
+  /** Opens the application that takes `scriptPorts`. */
+  isScripted?: boolean;
+  open: (page: Page, address: string) => Promise<void>;
+};
+
+type Walk = {
+  link?: string;
+  /** The test id of what the link opens. */
+  opens: string;
+  taps?: readonly (string | RegExp)[];
+  fill?: (db: Database) => void;
+};
+
+/** Follows a link, taps its way on by test ids and shows the screen whole. */
+export const walkTo = (name: string, { link = '', opens, taps = [], fill }: Walk): Shot => ({
+  name,
+  open: async (page, address) => {
+    await openOnboarded(page, address, opens, link, fill);
+    for (const tap of taps) await page.getByTestId(tap).first().tap();
+    await showWhole(page);
+  },
+});
+
+/** Opened twice: a phone takes on the direction of its language with the second start. */
+export const openOnboarded = async (
+  page: Page,
+  address: string,
+  testId: string,
+  path = '',
+  fill?: (db: Database) => void,
+) => {
+  await seedOnboarded(page, address, fill);
+  for (let start = 0; start < 2; start += 1) {
+    await page.goto(address + path);
+    await page.getByTestId(testId).waitFor();
+  }
+};
+
+/** Makes the phone as tall as the screen that it shows. */
+export const showWhole = async (page: Page) => {
+  await page.waitForTimeout(500);
+  const overflow = await page
+    .getByRole('main')
+    .last()
+    .locator('[tabindex="0"]')
+    .evaluateAll((views) =>
+      Math.max(...views.map(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)),
+    );
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  await page.setViewportSize({ width, height: Math.min(height + overflow, 3000) });
+};
