@@ -8,6 +8,10 @@ const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
 // Packages ship a file for the web beside the one for phones, told apart by its ending.
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
 
+// Loading these files changes nothing, so the first download holds only those that it uses, and
+// not the rigs and clips that stand in the same index.
+const ONLY_DEFINITIONS = /\/(design\/companion\/core|src\/features\/companion)\//;
+
 export default defineConfig({
   plugins: [
     react(),
@@ -30,5 +34,8 @@ export default defineConfig({
     // An inlined picture or font would need a looser content policy.
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 1000,
+    rolldownOptions: {
+      treeshake: { moduleSideEffects: [{ test: ONLY_DEFINITIONS, sideEffects: false }] },
+    },
   },
 });

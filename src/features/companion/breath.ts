@@ -1,12 +1,8 @@
+import type { BreathPhase } from '@design/companion/core';
 import type { ObservableStore } from '@/platform/observable';
-
-/** Where in a breath somebody is: which part of it, and how far through (0 to 1). */
-export type BreathPhase = { phase: 'inhale' | 'hold' | 'exhale'; progress: number };
 
 /** A breath that goes on without anything being drawn anew but the companion. */
 export type Breath = ObservableStore<BreathPhase>;
-
-export const BREATHE_GUIDE_STILL: BreathPhase = { phase: 'inhale', progress: 0.5 };
 
 const BREATH_MIN = 0.94;
 const BREATH_MAX = 1.04;

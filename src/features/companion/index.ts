@@ -1,3 +1,4 @@
+export type { BreathPhase } from '@design/companion/core';
 export { useScreenFocused } from '@/ui';
 export {
   ZIZU_ANIMATIONS,
@@ -11,7 +12,7 @@ export {
   type ZizuPoseName,
   type ZizuSceneName,
 } from './art';
-export type { Breath, BreathPhase } from './breath';
+export type { Breath } from './breath';
 export type { ClipId, CompanionAnimal } from './clips';
 export { CareMoment } from './components/CareMoment';
 export { Companion, type CompanionProps } from './components/Companion';

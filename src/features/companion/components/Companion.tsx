@@ -1,9 +1,10 @@
+import { BREATHE_GUIDE_STILL, type BreathPhase } from '@design/companion/core';
 import { useEffect, useId, useRef, useState } from 'react';
 import { type StyleProp, useColorScheme, View, type ViewStyle } from 'react-native';
 import { type Translator, useTranslator } from '@/i18n';
 import { createObservableStore } from '@/platform/observable';
 import { AppText, Touchable, useReducedMotion } from '@/ui';
-import { BREATHE_GUIDE_STILL, type Breath, type BreathPhase } from '../breath';
+import type { Breath } from '../breath';
 import type { ClipId, CompanionAnimal } from '../clips';
 import { type CompanionMood, tapReaction } from '../reactions';
 import type { CompanionRenderer, CompanionRendererProps, Feeling } from '../renderer';

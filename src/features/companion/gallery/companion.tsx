@@ -1,10 +1,10 @@
+import { BREATHE_GUIDE_STILL } from '@design/companion/core';
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { CARE_ACTION_KINDS, emitCareAction } from '@/data/care-actions';
 import { createObservableStore } from '@/platform/observable';
 import { Button, Segmented, ValuePicker } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
-import { BREATHE_GUIDE_STILL } from '../breath';
 import { CareMoment } from '../components/CareMoment';
 import { Companion } from '../components/Companion';
 import { EmptyState } from '../components/EmptyState';
