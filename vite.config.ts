@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { offlineFiles } from './scripts/build/offline-files.ts';
+import { startFiles } from './scripts/build/start-files.ts';
 import { scenePages } from './src/ui/scene3d/build/scene-pages.ts';
 
 const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
@@ -16,6 +17,10 @@ export default defineConfig({
   plugins: [
     react(),
     scenePages(),
+    startFiles({
+      modules: /src\/app\/(application\.ts|boot\/index\.tsx)$|sqlite-wasm\/dist\/index\.mjs$/,
+      fetched: /sqlite3-[^.]+\.wasm$/,
+    }),
     offlineFiles({ worker: 'src/platform/offline/service-worker.ts', publicDir: 'public' }),
   ],
   resolve: {

@@ -1,11 +1,11 @@
 // Takes pictures of every screen, or of those whose name holds one of the given words:
 //   npm run look -- home fa dark
 import { ensureBrowser } from './lib/browser.mjs';
-import { buildApplication, buildScripted, installPackages } from './lib/prepare.mjs';
+import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';
 import { bin, run } from './lib/run.mjs';
 
 await installPackages();
 await ensureBrowser();
-await Promise.all([buildApplication(), buildScripted()]);
+await Promise.all([buildApplication(), buildScripted(), buildServer()]);
 const { ok } = await run(bin('tsx'), ['scripts/look/main.ts', ...process.argv.slice(2)]);
 process.exit(ok ? 0 : 1);

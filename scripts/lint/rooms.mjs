@@ -1,4 +1,4 @@
-// Checks which room imports which, and that time, chance and the browser are asked only where they
+// Checks which room imports which, that no files import each other in a circle, and that time, chance and the browser are asked only where they
 // may be. ARCHITECTURE.md tells the reasons.
 import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
@@ -41,7 +41,16 @@ const FACILITIES = [
     /(?<![.\w'"])(navigator|localStorage|sessionStorage|Notification|AudioContext)\./,
     'the browser',
   ],
+  [
+    /\buseWindowDimensions\(\)\.width|\bwidth\b.*= useWindowDimensions\(/,
+    "the window's width: take useAppSize",
+  ],
 ];
+/** Screens learn the type of the container here, which is made of their own features' services. */
+const CLOSES_A_CIRCLE = { from: 'src/app/services/', to: 'src/app/composition/create-services.ts' };
+const STATIC_IMPORT = /(?:\bfrom|^import)\s+'([^']+)'/gm;
+const ENDINGS = ['', '.ts', '.tsx', '/index.ts', '/index.tsx'];
+
 const MAY_USE_FACILITIES = ['src/platform/', 'src/app/composition/', 'src/main.tsx'];
 
 const files = execFileSync(
@@ -54,11 +63,14 @@ const files = execFileSync(
   .split('\n')
   .filter((file) => /\.tsx?$/.test(file) && fs.existsSync(file));
 
-const faults = files.flatMap((file) => {
+const texts = new Map(files.map((file) => [file, fs.readFileSync(file, 'utf8')]));
+
+const faults = [...texts].flatMap(([file, text]) => {
   const isTest = /\.test\.tsx?$|\/gallery\//.test(file);
-  const text = fs.readFileSync(file, 'utf8');
   return isTest ? [] : [...importFaults(file, text), ...facilityFaults(file, text)];
 });
+
+faults.push(...circleFaults());
 
 for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exit(1);
@@ -101,6 +113,33 @@ function facilityFaults(file, text) {
       ([, what]) => `${file}:${index + 1}: does not ask for ${what}`,
     );
   });
+}
+
+/** Imports of types count too: such a circle is as hard to read, and soon becomes a real one. */
+function circleFaults() {
+  const found = [];
+  const done = new Set();
+  const way = [];
+  const visit = (file) => {
+    if (way.includes(file)) {
+      found.push(`a circle of imports: ${[...way.slice(way.indexOf(file)), file].join(' → ')}`);
+    } else if (!done.has(file)) {
+      way.push(file);
+      importsOf(file).forEach(visit);
+      done.add(way.pop());
+    }
+  };
+  files.forEach(visit);
+  return found;
+}
+
+function importsOf(file) {
+  const targets = [...texts.get(file).matchAll(STATIC_IMPORT)].flatMap(([, specifier]) => {
+    const base = resolveImport(file, specifier)?.replace(/\/$/, '');
+    return ENDINGS.map((ending) => base + ending).find((name) => texts.has(name)) ?? [];
+  });
+  const { from, to } = CLOSES_A_CIRCLE;
+  return [...new Set(targets)].filter((target) => !(file.startsWith(from) && target === to));
 }
 
 function resolveImport(file, specifier) {

@@ -3,7 +3,7 @@ import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
-import { startServer } from '../../server/start';
+import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
 import type { Shot } from './ways';
 
@@ -74,7 +74,7 @@ fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
 const serve = (build: string) =>
-  startServer({ dataDir: path.join(dataDir, build), appDir: `dist/${build}`, local: true });
+  startLocalServer({ PORT: '0', DATA_DIR: path.join(dataDir, build), APP_DIR: `dist/${build}` });
 const [app, scripted] = await Promise.all([serve('app'), serve('scripted')]);
 const screens = await screenShots();
 const gallery = await createServer({
@@ -85,7 +85,7 @@ await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 
 const jobs = LOOKS.flatMap((look) => [
-  ...screens.map((shot) => ({ shot, look, address: (shot.isScripted ? scripted : app).url })),
+  ...screens.map((shot) => ({ shot, look, address: shot.isScripted ? scripted : app })),
   ...galleryShots().map((shot) => ({
     shot,
     look,
@@ -106,7 +106,7 @@ const count = jobs.length;
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
 await browser.close();
-await Promise.all([gallery.close(), app.close(), scripted.close()]);
+await gallery.close();
 fs.rmSync(dataDir, { recursive: true, force: true });
 for (const failure of failures) console.error(failure);
 console.log(`${count - failures.length} pictures in ${FOLDER}`);

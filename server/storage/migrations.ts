@@ -1,4 +1,4 @@
-import type { Migration } from '@/data/database/migrate';
+import type { Migration } from '@/data/database/types';
 
 /**
  * Append only: a migration that has run somewhere is never edited. Every table that holds something

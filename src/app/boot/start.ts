@@ -1,5 +1,5 @@
 import { bootDatabase, loadSqlite } from '@/data/database';
-import { directionOf, loadLanguage } from '@/i18n';
+import { detectDefaultLanguage, directionOf, type Language, loadLanguage } from '@/i18n';
 import { layOutPage } from '@/platform/locale';
 import { openStorage, type Storage, type StorageAnswer } from '@/platform/storage';
 import { loadFonts } from '@/ui/fonts';
@@ -28,19 +28,23 @@ export const startApplication = async (
   let fault: 'unloaded' | 'failed' = 'unloaded';
   try {
     // A library that does not fit this build refuses to load and names itself.
-    const [application] = await Promise.all([import('../application'), loadSqlite()]);
+    const loading = import('../application');
+    Promise.all([loading, opening]).then(
+      ([code, answer]) => {
+        // What a new phone shows first is known before its database is made.
+        if (answer.kind === 'open' && isEmpty(answer.storage))
+          void loadFirstLook(code, detectDefaultLanguage(), false);
+      },
+      () => {},
+    );
+    const [application] = await Promise.all([loading, loadSqlite()]);
     fault = 'failed';
     const answer = await opening;
     if (answer.kind !== 'open') return answer;
     await bootDatabase(answer.storage);
     const services = application.createDefaultServices(ports);
     const { language } = services.preferences.store.getState().effective;
-    // A table that cannot be loaded leaves English, which is no reason to withhold the data.
-    await Promise.all([
-      loadLanguage(language).catch(() => {}),
-      loadFonts(language),
-      application.loadFirstScreen(services.shellStore.getState().onboarded),
-    ]);
+    await loadFirstLook(application, language, services.shellStore.getState().onboarded);
     layOutPage(directionOf(language));
     return { kind: 'ready', App: application.App, services, storage: answer.storage };
   } catch (error) {
@@ -50,3 +54,17 @@ export const startApplication = async (
     return { kind: fault, error };
   }
 };
+
+const isEmpty = ({ files }: Storage): boolean => !files.get(DATABASE_NAME)?.byteLength;
+
+const loadFirstLook = (
+  { loadFirstScreen }: typeof import('../application'),
+  language: Language,
+  onboarded: boolean,
+) =>
+  Promise.all([
+    // A table that cannot be loaded leaves English, which is no reason to withhold the data.
+    loadLanguage(language).catch(() => {}),
+    loadFonts(language),
+    loadFirstScreen(onboarded),
+  ]);

@@ -26,7 +26,7 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders, type SignInProvider } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
-import type { FeedbackDevice } from '@/features/feedback/device';
+import type { FeedbackDevice } from '@/features/feedback/plan';
 import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';

@@ -12,6 +12,8 @@ export const Header = memo(({ onBack }: { onBack: () => void }) => {
       style={{
         flexDirection: 'row',
         paddingTop: useSafeAreaInsets().top + spacing.sm,
+        // What is scrolled away ends clear of the button.
+        paddingBottom: spacing.sm,
         paddingHorizontal: 20,
       }}
     >

@@ -1,4 +1,4 @@
 export { bootDatabase, loadSqlite, openDatabase } from './boot';
-export { LATEST_SCHEMA_VERSION, type Migration, migrate, schemaVersion } from './migrate';
+export { LATEST_SCHEMA_VERSION, migrate, schemaVersion } from './migrate';
 export { MIGRATIONS } from './migrations';
-export type { Database, Row, SqlValue } from './types';
+export type { Database, Migration, Row, SqlValue } from './types';

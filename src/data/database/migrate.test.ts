@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import type { Migration } from './migrate';
 import { LATEST_SCHEMA_VERSION, migrate, schemaVersion } from './migrate';
 import { MIGRATIONS } from './migrations';
 import { openMemoryDatabase } from './node';
+import type { Migration } from './types';
 
 const upTo = (version: number) => MIGRATIONS.filter((migration) => migration.version <= version);
 

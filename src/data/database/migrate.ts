@@ -1,7 +1,5 @@
 import { MIGRATIONS } from './migrations';
-import type { Database } from './types';
-
-export type Migration = { version: number; statements: readonly string[] };
+import type { Database, Migration } from './types';
 
 export const LATEST_SCHEMA_VERSION: number = MIGRATIONS.at(-1)?.version ?? 0;
 

@@ -12,3 +12,5 @@ export type Database = {
   /** Commits what `work` wrote, or, when it throws, leaves nothing of it and throws the same. */
   transaction: <Result>(work: () => Result) => Result;
 };
+
+export type Migration = { version: number; statements: readonly string[] };

@@ -1,13 +1,12 @@
 import type { HapticPattern, ShortSound } from '@/platform/feedback';
 import type { Monotonic } from '@/platform/time';
-import { FEEDBACK_KINDS, type FeedbackAnimal, type FeedbackKind } from './plan';
-
-export type Haptic = 'light' | 'medium' | 'success';
-
-export type FeedbackDevice = {
-  haptic: (haptic: Haptic) => void;
-  sound: (kind: FeedbackKind, animal: FeedbackAnimal) => void;
-};
+import {
+  FEEDBACK_KINDS,
+  type FeedbackAnimal,
+  type FeedbackDevice,
+  type FeedbackKind,
+  type Haptic,
+} from './plan';
 
 /** What the device is built over. */
 export type FeedbackLibs = {

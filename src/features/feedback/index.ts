@@ -1,4 +1,3 @@
-export type { FeedbackDevice } from './device';
 export { useFeedback } from './hooks';
 export {
   createFeedback,
@@ -6,6 +5,7 @@ export {
   FEEDBACK_KINDS,
   type Feedback,
   type FeedbackAnimal,
+  type FeedbackDevice,
   type FeedbackKind,
   HAPTIC_FOR_KIND,
   noopFeedback,

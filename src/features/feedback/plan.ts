@@ -1,5 +1,4 @@
 import { COMPANION_ANIMALS, type Preferences } from '@/data/preferences';
-import type { FeedbackDevice, Haptic } from './device';
 
 export const FEEDBACK_KINDS = ['tap', 'care', 'celebrate', 'swap'] as const;
 
@@ -8,6 +7,13 @@ export type FeedbackKind = (typeof FEEDBACK_KINDS)[number];
 export const FEEDBACK_ANIMALS = COMPANION_ANIMALS;
 
 export type FeedbackAnimal = (typeof FEEDBACK_ANIMALS)[number];
+
+export type Haptic = 'light' | 'medium' | 'success';
+
+export type FeedbackDevice = {
+  haptic: (haptic: Haptic) => void;
+  sound: (kind: FeedbackKind, animal: FeedbackAnimal) => void;
+};
 
 export const HAPTIC_FOR_KIND = {
   tap: 'light',

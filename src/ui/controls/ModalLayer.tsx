@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { APP_MAX_WIDTH } from '../hooks';
 import { useSystemBack } from '../navigation';
 
 type ModalLayerProps = {
@@ -47,10 +48,10 @@ const WHOLE_SCREEN: CSSProperties = {
   flexDirection: 'column',
   boxSizing: 'border-box',
   width: '100%',
-  maxWidth: '100%',
+  maxWidth: APP_MAX_WIDTH,
   height: '100%',
   maxHeight: '100%',
-  margin: 0,
+  margin: '0 auto',
   padding: 0,
   border: 0,
   outline: 0,

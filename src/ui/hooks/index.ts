@@ -1,4 +1,5 @@
 export { useFontScale, useReducedMotion } from '../theme';
+export * from './useAppSize';
 export * from './useLatestAnswer';
 export * from './useLayoutDirection';
 export * from './useSaveOnce';

@@ -1,4 +1,4 @@
-import type { Migration } from '../migrate';
+import type { Migration } from '../types';
 import { BODY, CARE_EVENTS, FOOD, SLEEP, WATER } from './daily';
 import { BREATHING, CORE, MEDICATION, SYMPTOMS } from './first';
 import { BODY_SCAN, REWARDS, SCALE } from './later';

@@ -1,9 +1,18 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
 import { realTimers } from '@/platform/time';
-import { AppText, hairline, radii, shadows, spacing, usePalette, useReducedMotion } from '@/ui';
+import {
+  AppText,
+  hairline,
+  radii,
+  shadows,
+  spacing,
+  useAppSize,
+  usePalette,
+  useReducedMotion,
+} from '@/ui';
 import { MOMENTS, type Moment, watchMoments } from '../moments';
 import { ZizuArt } from './ZizuArt';
 
@@ -32,7 +41,7 @@ type CardProps = { moment: Moment; isLeaving: boolean; onLeft: (moment: Moment) 
 const Card = ({ moment, isLeaving, onLeft }: CardProps) => {
   const { t } = useTranslator();
   const { line, surface } = usePalette();
-  const { width } = useWindowDimensions();
+  const { width } = useAppSize();
   const { bottom } = useSafeAreaInsets();
   const isStill = useReducedMotion();
   const card = useRef<View>(null);

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
 import { useFeedback } from '@/features/feedback';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, radii, spacing, Touchable, useFontScale, usePalette } from '@/ui';
+import { AppText, radii, spacing, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
 import type { CompanionDay } from '../day';
 import { type MomentKind, momentWords, type ZizuMoment } from '../moment';
@@ -20,7 +20,7 @@ type CompanionCardProps = CompanionDay & {
 export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) => {
   const { t } = useTranslator();
   const digits = useDigits();
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useAppSize();
   const fontScale = useFontScale();
   const { primary, primarySoft } = usePalette();
   const { title, line } = momentWords(day.moment, day.water, t);

@@ -1,6 +1,6 @@
 import type { Slot } from '@native/gelto-core-rn';
 import { useId } from 'react';
-import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import {
   calendarDate,
@@ -10,7 +10,7 @@ import {
   type Translator,
   useTranslator,
 } from '@/i18n';
-import { AppText, Card, Icon, radii, Touchable, useFontScale, usePalette } from '@/ui';
+import { AppText, Card, Icon, radii, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
 import { doseStateLabel } from '../format';
 import { useMedication } from '../hooks';
@@ -75,7 +75,7 @@ type SquaresProps = Pick<RecentDosesProps, 'regimen' | 'logs'> & { slots: readon
 
 const Squares = ({ slots, regimen, logs }: SquaresProps) => {
   const { t } = useTranslator();
-  const { width } = useWindowDimensions();
+  const { width } = useAppSize();
   const scale = useFontScale();
   const form = useMedication(regimen.medicationId)?.form ?? 'injectable';
   const preferences = usePreferences();
