@@ -94,7 +94,8 @@ function featureFaults(file, target) {
   const feature = (name) => name.match(/^src\/features\/([^/]+)/)?.[1];
   const mine = feature(file);
   const other = feature(target);
-  const inside = target.split('/').length > 3 && !target.endsWith('/records');
+  const inside =
+    target.split('/').length > 3 && !/^src\/features\/[^/]+\/(records|components)$/.test(target);
   if (mine && other && mine !== other && inside) {
     return [`${file}: reach ${other} through its index, not ${target}`];
   }

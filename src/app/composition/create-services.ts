@@ -37,6 +37,7 @@ import {
   type ReferralApi,
   type ReferralService,
 } from '@/features/referrals';
+import { createSymptomsService, type SymptomsService } from '@/features/symptoms/service';
 import type { Language } from '@/i18n';
 import type { AppLinks } from '@/platform/links';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
@@ -82,6 +83,7 @@ export type AppServices = {
   referralApi: ReferralApi;
   nudges: NudgeService;
   medication: MedicationService;
+  symptoms: SymptomsService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -132,6 +134,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     onLocalChange,
     timers,
   });
+  const symptoms = createSymptomsService({ db, newId, clock, onLocalChange });
 
   const http = createHttpClient({
     baseUrl: config.apiBaseUrl,
@@ -158,6 +161,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
   const entities = [
     createPreferencesSyncStore(preferences.reload),
     ...medication.syncStores,
+    ...symptoms.syncStores,
     ...createServicelessStores(),
   ];
   const engine = createSyncEngine({
@@ -234,6 +238,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referralApi,
     nudges,
     medication,
+    symptoms,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

@@ -16,7 +16,6 @@ import {
 } from '@/features/hydration/records';
 import { FOOD_LOGS } from '@/features/nutrition/records';
 import { SLEEP_ENTRIES } from '@/features/sleep/records';
-import { SYMPTOM_TABLES } from '@/features/symptoms/records';
 
 /**
  * Tables whose feature has no service yet. They are synced all the same: a pull fetches each change
@@ -24,7 +23,6 @@ import { SYMPTOM_TABLES } from '@/features/symptoms/records';
  * its stores itself and takes its tables out of here.
  */
 export const createServicelessStores = (): SyncStore[] => [
-  ...SYMPTOM_TABLES.map((table) => createTableSyncStore(table)),
   createTableSyncStore(BREATHING_SESSIONS),
   createTableSyncStore(SLEEP_ENTRIES),
   createTableSyncStore(WATER_LOGS),

@@ -39,21 +39,23 @@ export type WriteContext = { db: Database; newId: IdGenerator; clock: Clock };
 
 /**
  * Writes the fields that differ and appends their operation; false when none does. The caller opens
- * the transaction, so that both commit together with its own checks.
+ * the transaction, so that both commit together with its own checks. The fields of `together` are
+ * sent all or none, so that a merge never pairs one device's instant with another one's day.
  */
 export const upsertLocal = (
   context: WriteContext,
   spec: TableSpec,
   id: string,
   patch: WireFields,
+  together: readonly string[] = [],
 ): boolean => {
   const stored = readStored(context.db, spec, id);
   if (stored?.deleted) throw new Error(`${spec.entity}.not_found`);
   const record = stored?.record ?? EMPTY_RECORD;
+  const differs = (name: string) => !stored || !sameValue(patch[name], record.fields[name]);
+  const joined = together.some(differs) ? together : [];
   const changed = Object.fromEntries(
-    Object.entries(patch).filter(
-      ([name, value]) => !stored || !sameValue(value, record.fields[name]),
-    ),
+    Object.entries(patch).filter(([name]) => differs(name) || joined.includes(name)),
   );
   if (Object.keys(changed).length === 0) return false;
   const fields = { ...record.fields, ...changed };

@@ -1,6 +1,17 @@
-/** How the person feels: what other features show of it. */
+/**
+ * How the person feels: what other features read of it. It draws nothing, so that planners and tests
+ * can have it; faces, icons and the slider are in `components`.
+ */
 
-export { ScoreSlider, type ScoreSliderProps } from './components/ScoreSlider';
-export { SymptomIcon, type SymptomIconProps } from './components/SymptomIcon';
-export type { SymptomIconName } from './glyphs';
+export { moodName, symptomName } from './format';
+export { useLogMood, useSymptomsService, useTodaysMood } from './hooks';
+export { type Checkin, MOODS, type Mood } from './records';
 export { SCORE_MAX, SCORE_MIN, SYMPTOM_KEYS, type SymptomKey } from './scores';
+export {
+  type CheckinMoment,
+  listCheckinsByLocalDate,
+  readCheckinMoments,
+  readMoodOn,
+  readSymptomScoresOn,
+  type SymptomScore,
+} from './store';

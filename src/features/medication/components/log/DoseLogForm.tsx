@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
-import { ScoreSlider } from '@/features/symptoms';
+import { ScoreSlider } from '@/features/symptoms/components';
 import { bidiIsolate, formatDateTime, useTranslator } from '@/i18n';
 import {
   AppText,

@@ -3,7 +3,7 @@ import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
-import { SymptomIcon } from '@/features/symptoms';
+import { SymptomIcon } from '@/features/symptoms/components';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';

@@ -1,0 +1,147 @@
+import type { Database } from '@/data/database';
+import {
+  deleteLocal,
+  listRecords,
+  readRecord,
+  type TableSpec,
+  upsertLocal,
+  type WireFields,
+  type WriteContext,
+} from '@/data/sync';
+import type { DayKey } from '@/platform/time';
+import {
+  CHECKINS,
+  type Checkin,
+  type CheckinInput,
+  CUSTOM_SYMPTOMS,
+  type CustomSymptom,
+  checkinFields,
+  type ErrorKey,
+  type Mood,
+  NotFoundError,
+  normaliseName,
+  parseCheckin,
+  parseCustomSymptom,
+  ValidationError,
+  validateCheckin,
+  validateCustomName,
+} from './records';
+import { SYMPTOM_KEYS, type SymptomKey } from './scores';
+
+export type CheckinMoment = { at: string; localDate: DayKey };
+
+export type SymptomScore = { key: SymptomKey; score: number };
+
+export const getCheckin = (db: Database, id: string): Checkin | null =>
+  readRecord(db, CHECKINS, id, parseCheckin);
+
+/** Newest first, like every list of check-ins. */
+export const listCheckins = (db: Database): Checkin[] =>
+  listRecords(db, CHECKINS, parseCheckin).sort(newestFirst);
+
+/** Both days belong to the range. */
+export const listCheckinsByLocalDate = (db: Database, first: DayKey, last: DayKey): Checkin[] =>
+  listRecords(db, CHECKINS, parseCheckin, 'local_date BETWEEN ? AND ?', [first, last]).sort(
+    newestFirst,
+  );
+
+/** Of every check-in, or of those from one day on: who asks often should name the day. */
+export const readCheckinMoments = (db: Database, since: DayKey = ''): CheckinMoment[] =>
+  listRecords(db, CHECKIN_HEADS, parseCheckin, 'local_date >= ?', [since])
+    .sort(newestFirst)
+    .map(({ loggedAt, localDate }) => ({ at: loggedAt, localDate }));
+
+/** The highest score of each symptom that was rated on the day, which can be 0. */
+export const readSymptomScoresOn = (db: Database, day: DayKey): SymptomScore[] => {
+  const checkins = listCheckinsByLocalDate(db, day, day);
+  return SYMPTOM_KEYS.flatMap((key) => {
+    const scores = checkins.flatMap((checkin) => checkin.scores[key] ?? []);
+    return scores.length > 0 ? [{ key, score: Math.max(...scores) }] : [];
+  });
+};
+
+/** The mood of the day's newest check-in that has one. */
+export const readMoodOn = (db: Database, day: DayKey): Mood | null =>
+  listCheckinsByLocalDate(db, day, day).find(({ mood }) => mood !== null)?.mood ?? null;
+
+export const getCustomSymptom = (db: Database, id: string): CustomSymptom | null =>
+  readRecord(db, CUSTOM_SYMPTOMS, id, parseCustomSymptom);
+
+/** By name, the archived ones among them. */
+export const listCustomSymptoms = (db: Database): CustomSymptom[] =>
+  listRecords(db, CUSTOM_SYMPTOMS, parseCustomSymptom).sort((a, b) => a.name.localeCompare(b.name));
+
+export const createCheckin = (context: WriteContext, input: CheckinInput): string => {
+  refuse(validateCheckin(input));
+  const id = context.newId();
+  context.db.transaction(() => writeCheckin(context, id, input, null));
+  return id;
+};
+
+export const updateCheckin = (context: WriteContext, id: string, input: CheckinInput): boolean => {
+  refuse(validateCheckin(input));
+  return context.db.transaction(() => {
+    const stored = getCheckin(context.db, id);
+    if (!stored) throw new NotFoundError();
+    return writeCheckin(context, id, input, stored);
+  });
+};
+
+export const deleteCheckin = (context: WriteContext, id: string): boolean =>
+  context.db.transaction(() => deleteLocal(context, CHECKINS, id));
+
+export const addCustomSymptom = (context: WriteContext, name: string): string => {
+  refuse(validateCustomName(name));
+  const id = context.newId();
+  const fields = { name: normaliseName(name), archived: false };
+  context.db.transaction(() => upsertLocal(context, CUSTOM_SYMPTOMS, id, fields));
+  return id;
+};
+
+export const renameCustomSymptom = (context: WriteContext, id: string, name: string): boolean => {
+  refuse(validateCustomName(name));
+  return changeCustomSymptom(context, id, { name: normaliseName(name) });
+};
+
+export const setCustomSymptomArchived = (
+  context: WriteContext,
+  id: string,
+  archived: boolean,
+): boolean => changeCustomSymptom(context, id, { archived });
+
+/** The columns that tell whether a row is readable; the scores take longest to read. */
+const CHECKIN_HEADS: TableSpec = {
+  ...CHECKINS,
+  columns: CHECKINS.columns.filter(({ type, name }) => type !== 'json' && name !== 'notes'),
+};
+
+const newestFirst = (a: Checkin, b: Checkin): number =>
+  descending(a.loggedAt, b.loggedAt) || descending(a.id, b.id);
+
+const descending = (a: string, b: string): number => Number(a < b) - Number(a > b);
+
+const refuse = (errors: readonly ErrorKey[]): void => {
+  if (errors.length > 0) throw new ValidationError(errors);
+};
+
+const writeCheckin = (
+  context: WriteContext,
+  id: string,
+  input: CheckinInput,
+  stored: Checkin | null,
+): boolean => {
+  // An own symptom can still be on its way from the device that rated it.
+  const held = new Set(stored?.customScores.map(({ symptomId }) => symptomId));
+  const isKnown = (symptomId: string) =>
+    held.has(symptomId) || getCustomSymptom(context.db, symptomId) !== null;
+  if (!input.customScores.every(({ symptomId }) => isKnown(symptomId))) {
+    throw new ValidationError(['symptoms.errors.invalid']);
+  }
+  return upsertLocal(context, CHECKINS, id, checkinFields(input), ['logged_at', 'local_date']);
+};
+
+const changeCustomSymptom = (context: WriteContext, id: string, fields: WireFields): boolean =>
+  context.db.transaction(() => {
+    if (!getCustomSymptom(context.db, id)) throw new NotFoundError();
+    return upsertLocal(context, CUSTOM_SYMPTOMS, id, fields);
+  });
