@@ -1,5 +1,6 @@
 export { useFontScale, useReducedMotion } from '../theme';
 export * from './useAppSize';
+export * from './useFocusAfter';
 export * from './useLatestAnswer';
 export * from './useLayoutDirection';
 export * from './useSaveOnce';

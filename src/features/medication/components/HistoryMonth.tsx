@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { calendarDate, monthKey, shapeDigits, useTranslator } from '@/i18n';
-import { dayOf, dayOffset, startOfDay, weekdayOf } from '@/platform/time';
+import { calendarDate, monthKey, monthLayout, shapeDigits, useTranslator } from '@/i18n';
+import { dayOf, dayOffset, startOfDay } from '@/platform/time';
 import { AppText, Card, IconButton, radii, useFontScale, usePalette } from '@/ui';
 import { doseStateLabel } from '../format';
-import { monthDays, slotsByDay, weekOf } from '../history/view';
+import { slotsByDay } from '../history/view';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { historySlots } from '../schedule';
 
@@ -23,15 +23,15 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
   const { t } = useTranslator();
   const { calendar, digits } = usePreferences();
   const [anchor, setAnchor] = useState(now);
-  const days = useMemo(() => monthDays(anchor, calendar), [anchor, calendar]);
-  const [first = anchor] = days;
-  const after = startOfDay(days.at(-1) ?? anchor, 1);
+  const { days, first, after, columns, leading } = useMemo(
+    () => monthLayout(anchor, calendar),
+    [anchor, calendar],
+  );
   const slots = useMemo(
     () => slotsByDay(regimen ? slotsOf(regimen, logs, days, now) : NO_SLOTS),
     [regimen, logs, days, now],
   );
   const { year, month } = calendarDate(first, calendar);
-  const week = weekOf(calendar);
   return (
     <Card testID="history-calendar" style={{ gap: 8, paddingHorizontal: 10, paddingVertical: 14 }}>
       <View style={HEAD}>
@@ -63,14 +63,14 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
         />
       </View>
       <View style={GRID}>
-        {week.map((weekday) => (
+        {columns.map((weekday) => (
           <View key={weekday} aria-hidden style={CELL}>
             <AppText variant="micro" tone="muted">
               {t(`medication.weekdaysNarrow.${weekday}`)}
             </AppText>
           </View>
         ))}
-        {week.slice(0, week.indexOf(weekdayOf(first))).map((weekday) => (
+        {leading.map((weekday) => (
           <View key={`before-${weekday}`} style={CELL} />
         ))}
         {days.map((day) => (

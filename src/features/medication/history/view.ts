@@ -1,7 +1,5 @@
 import type { Slot } from '@native/gelto-core-rn';
-import { type CalendarKind, calendarDate } from '@/i18n';
-import { localDateParts, startOfDay } from '@/platform/time';
-import { WEEKDAYS, type Weekday } from '../records';
+import { localDateParts } from '@/platform/time';
 import type { HistoryEntry } from '../schedule';
 
 /** Entries of one local day; those without any time have no day. */
@@ -18,22 +16,6 @@ export const groupByDay = (entries: readonly HistoryEntry[]): HistoryDay[] => {
   }
   return days;
 };
-
-/** The local midnights of the month that holds a date, in that calendar. */
-export const monthDays = (date: Date, calendar: CalendarKind): Date[] => {
-  const { year, month, day } = calendarDate(date, calendar);
-  const days: Date[] = [];
-  for (let offset = 1 - day; ; offset += 1) {
-    const each = startOfDay(date, offset);
-    const own = calendarDate(each, calendar);
-    if (own.month !== month || own.year !== year) return days;
-    days.push(each);
-  }
-};
-
-/** The days of a week in the order in which the calendar shows them. */
-export const weekOf = (calendar: CalendarKind): readonly Weekday[] =>
-  calendar === 'jalali' ? [...WEEKDAYS.slice(5), ...WEEKDAYS.slice(0, 5)] : WEEKDAYS;
 
 /** By local day, as `localDateParts` writes it. */
 export const slotsByDay = (slots: readonly Slot[]): Map<string, Slot[]> => {

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { isInstant } from '@/data/values';
+import { useFocusAfter } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
-import { useFocusAfter } from '../components/focus';
 import { DoseLogForm } from '../components/log/DoseLogForm';
 import { DoseLogged } from '../components/log/DoseLogged';
 import { MissingMedication } from '../components/MissingMedication';

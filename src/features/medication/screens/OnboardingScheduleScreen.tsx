@@ -2,14 +2,24 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { continueJourney, JourneyHeader, SceneAbove } from '@/features/onboarding';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { shapeDigits, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import { AppText, Button, Card, Choices, Errors, Screen, StatTile, spacing, VemuIcon } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  Choices,
+  Errors,
+  Screen,
+  StatTile,
+  spacing,
+  useFocusAfter,
+  VemuIcon,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { findRecord } from '../catalog';
 import { BrandHeader } from '../components/brands/BrandHeader';
-import { useFocusAfter } from '../components/focus';
 import { MedicationIcon } from '../components/MedicationIcon';
 import { MissingMedication } from '../components/MissingMedication';
 import {
@@ -23,7 +33,6 @@ import { ReminderTimeHint } from '../components/regimen/ReminderTimeHint';
 import { saveErrors } from '../components/save-errors';
 import { TextLink } from '../components/TextLink';
 import { formatDose, weekdayLabel } from '../format';
-import { weekOf } from '../history/view';
 import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
 import {
   DEFAULT_REMINDER_TIME,

@@ -1,12 +1,11 @@
 import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { Button, Errors, Screen } from '@/ui';
+import { Button, Errors, Screen, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { type CatalogRecord, findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
 import type { MedicationForm } from '../../records';
-import { useFocusAfter } from '../focus';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';

@@ -2,14 +2,13 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText, InfoRow, Panel, SectionLabel } from '@/ui';
+import { AppText, InfoRow, Panel, SectionLabel, useFocusAfter } from '@/ui';
 import { findRecord } from '../../catalog';
 import { doseChoices } from '../../catalog/dose-amounts';
 import { formatDose, formatDoseInline } from '../../format';
 import { useCatalog } from '../../hooks';
 import type { DoseLogEntry, Medication } from '../../records';
 import { DoseAmountInput } from '../DoseAmountInput';
-import { useFocusAfter } from '../focus';
 import { type DoseForm, doseOf } from './form';
 
 type DoseTakenProps = {

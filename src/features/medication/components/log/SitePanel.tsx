@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Chip, Choices, Group, LinkButton, Panel } from '@/ui';
+import { AppText, Button, Chip, Choices, Group, LinkButton, Panel, useFocusAfter } from '@/ui';
 import { useHasRoute } from '@/ui/navigation';
 import { placeLabel } from '../../injection-sites/places';
 import { INJECTION_SITES, type InjectionSite } from '../../records';
-import { useFocusAfter } from '../focus';
 
 type SitePanelProps = {
   site: InjectionSite | null;

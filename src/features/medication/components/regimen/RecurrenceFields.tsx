@@ -11,11 +11,11 @@ import {
   IconButton,
   Panel,
   spacing,
+  useFocusAfter,
   ValuePicker,
 } from '@/ui';
 import { weekdayLabel } from '../../format';
 import { type CustomTime, type ErrorKey, INTERVAL_DAYS, type RecurrenceKind } from '../../records';
-import { useFocusAfter } from '../focus';
 import { isSameTime, type RegimenForm } from './form';
 import { TimeOfDay } from './TimeOfDay';
 import { WeekdayButtons } from './WeekdayButtons';

@@ -1,9 +1,8 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Group, Panel, SwitchRow } from '@/ui';
+import { AppText, Group, Panel, SwitchRow, useFocusAfter } from '@/ui';
 import type { MedicationForm } from '../../records';
-import { useFocusAfter } from '../focus';
 import type { RegimenForm } from './form';
 import { ReminderTimeHint } from './ReminderTimeHint';
 import { TimeOfDay } from './TimeOfDay';

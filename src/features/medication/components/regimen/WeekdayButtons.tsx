@@ -1,8 +1,7 @@
 import { usePreferences } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { useTranslator, weekOf } from '@/i18n';
 import { Choices } from '@/ui';
 import { weekdayLabel } from '../../format';
-import { weekOf } from '../../history/view';
 import type { Weekday } from '../../records';
 
 type WeekdayButtonsProps = {
