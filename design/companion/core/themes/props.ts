@@ -1,0 +1,112 @@
+import type { Scheme } from './colors';
+
+const LIGHT_PROPS = {
+  line: '#3E3548',
+  shine: '#FFFFFF',
+  cup: '#9FD8F2',
+  cupShade: '#7CC3E6',
+  cupBand: '#E3F5FC',
+  water: '#5FB3E3',
+  waterShine: '#B9E4F7',
+  bowl: '#FFD3B0',
+  bowlShade: '#F6B98E',
+  bowlInside: '#F0A77B',
+  bowlDots: '#FFF4EA',
+  pillA: '#FFA9BE',
+  pillB: '#FFF4E8',
+  sparkle: '#FFC24B',
+  confetti: ['#FF9FB2', '#FFC24B', '#8FD3F4', '#A8DDA8', '#C6B2F0'],
+  puff: '#FFFFFF',
+  puffShade: '#EDE4FA',
+  scarf: '#FF8FA3',
+  scarfStripe: '#FFF0F3',
+  beanie: '#8CC5EE',
+  beanieRib: '#6AAFE0',
+  pom: '#FFF9F2',
+  glasses: '#F27A93',
+  lens: '#FFFFFF',
+  petal: '#FFB3C7',
+  petalShade: '#FF94AE',
+  flowerCentre: '#FFC24B',
+};
+
+export type PropPalette = Readonly<typeof LIGHT_PROPS>;
+
+/** The colours of what the companion holds and wears. */
+export const PROP_PALETTE: Readonly<Record<Scheme, PropPalette>> = {
+  light: LIGHT_PROPS,
+  dark: {
+    ...LIGHT_PROPS,
+    line: '#CBB8E8',
+    cup: '#8ACDEB',
+    cupShade: '#6BB5DC',
+    cupBand: '#D2EEF9',
+    bowl: '#F7C8A2',
+    bowlShade: '#EDAE82',
+    puff: '#F4EEFF',
+    puffShade: '#D9CCF2',
+    scarf: '#F6849A',
+    beanie: '#7DB9E6',
+    beanieRib: '#5FA3D6',
+    pom: '#F4EEE8',
+    glasses: '#FF8FA6',
+  },
+};
+
+const LIGHT_FURNITURE = {
+  glass: '#F2FAFD',
+  water: '#A9DBEF',
+  glint: '#FFFFFF',
+  tin: '#F2D38E',
+  tinLid: '#E6BE6C',
+  tinMark: '#FFF4D6',
+  tinGlow: '#FFD27A',
+  bowl: '#F7E6D6',
+  bowlInside: '#E9D2BF',
+  scaleTop: '#F1EEF5',
+  scaleEdge: '#D8D2E2',
+  scaleDial: '#FFFFFF',
+  bedBase: '#EBD9C6',
+  bedCushion: '#FFF6EC',
+  pillow: '#FFFFFF',
+  pages: '#FFF8EC',
+  ribbon: '#F2B8C6',
+  leaf: '#8FCB8F',
+  leafDark: '#6FB07A',
+  pot: '#E9B798',
+  shade: '#FFF2D8',
+  sun: '#FFD98E',
+  hill: '#FFFFFF',
+};
+
+export type FurniturePalette = Readonly<typeof LIGHT_FURNITURE>;
+
+/** The colours of the room's furniture. */
+export const PROP_PALETTES: Readonly<Record<Scheme, FurniturePalette>> = {
+  light: LIGHT_FURNITURE,
+  dark: {
+    glass: '#C9DCE4',
+    water: '#77AFC6',
+    glint: '#EAF6FB',
+    tin: '#CFAE6A',
+    tinLid: '#B9964F',
+    tinMark: '#EBD9A8',
+    tinGlow: '#FFC864',
+    bowl: '#CDB9A8',
+    bowlInside: '#B29C89',
+    scaleTop: '#BDB6C8',
+    scaleEdge: '#9C94AA',
+    scaleDial: '#DCD6E4',
+    bedBase: '#8A715B',
+    bedCushion: '#B9A48C',
+    pillow: '#E0D6CA',
+    pages: '#D9CFBF',
+    ribbon: '#C98A9A',
+    leaf: '#6FA472',
+    leafDark: '#58895E',
+    pot: '#A97C62',
+    shade: '#E8D6B0',
+    sun: '#E8C478',
+    hill: '#E0DCD4',
+  },
+};
