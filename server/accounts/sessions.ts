@@ -4,6 +4,7 @@ import type { IdGenerator } from '@/data/ids';
 import type { RandomBytes } from '@/platform/random';
 import type { Clock } from '@/platform/time';
 import { Problem } from '../http/problem';
+import { isStorageFailure } from '../storage/database';
 import { readAccessToken, signAccessToken } from './access-tokens';
 
 export type Device = { device_id: string; platform: string; app_version: string };
@@ -68,6 +69,15 @@ export const createSessions = ({ db, clock, randomBytes, newId, secret }: Option
   };
 
   const end = (sessionId: string) => db.run('DELETE FROM sessions WHERE id = ?', [sessionId]);
+
+  const noteSeen = (sessionId: string, now: number) => {
+    try {
+      db.run('UPDATE sessions SET last_seen_at = ? WHERE id = ?', [now, sessionId]);
+    } catch (error) {
+      // Nobody asked for this write, so a full disk does not keep people from reading.
+      if (!isStorageFailure(error)) throw error;
+    }
+  };
 
   return {
     end,
@@ -144,9 +154,7 @@ export const createSessions = ({ db, clock, randomBytes, newId, secret }: Option
         [claim.sessionId],
       );
       if (!row) return null;
-      if (now - row.last_seen_at >= SEEN_EVERY_MS) {
-        db.run('UPDATE sessions SET last_seen_at = ? WHERE id = ?', [now, claim.sessionId]);
-      }
+      if (now - row.last_seen_at >= SEEN_EVERY_MS) noteSeen(claim.sessionId, now);
       return {
         userId: row.user_id,
         sessionId: claim.sessionId,
@@ -162,6 +170,9 @@ export const createSessions = ({ db, clock, randomBytes, newId, secret }: Option
       ),
   };
 };
+
+export const signInFirst = (): Problem =>
+  new Problem(401, 'auth.failed', {}, { 'WWW-Authenticate': 'Bearer' });
 
 export const forgetExpiredSessions = (db: Database, now: number) => {
   db.run('DELETE FROM sessions WHERE expires_at <= ?', [now]);

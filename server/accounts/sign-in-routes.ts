@@ -1,127 +1,87 @@
 import parsePhoneNumber, { type CountryCode } from 'libphonenumber-js/mobile';
-import { type JsonObject, readObject, readText } from '../http/fields';
-import { invalidRequest, Problem } from '../http/problem';
-import type { Route } from '../http/route';
-import type { Channel, Codes } from './codes';
+import { z } from 'zod';
+import type { Subject } from '../context';
+import { text } from '../http/fields';
+import { notFound, Problem } from '../http/problem';
+import { noCodes, writeCodesTo } from './code-messages';
+import { createCodes } from './codes';
 import { maskEmail, maskPhone } from './hints';
-import type { IdentityTokens, Provider } from './identity-tokens';
-import type { Device, ServerSession, Sessions } from './sessions';
-import type { Identity } from './users';
+import { createIdentityTokens } from './identity-tokens';
+import type { Device } from './sessions';
+import { findOrCreateUser, type Identity } from './users';
 
-type Options = {
-  sessions: Sessions;
-  codes: Codes;
-  identityTokens: IdentityTokens;
-  findOrCreateUser: (identity: Identity) => string;
-  /** Where this server's visitors are, when its owner has said so. */
-  country: string | null;
-};
-
-const MAX_TOKEN_LENGTH = 8192;
 const PLAUSIBLE_EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
-export const signInRoutes = (options: Options): Route[] => {
-  const { sessions, codes, identityTokens, findOrCreateUser, country } = options;
+const device = z.object({ device_id: text(64), platform: text(32), app_version: text(32) });
+const Google = z.object({ id_token: text(8192), device });
+const Apple = Google.extend({ nonce: text(256) });
+// The pattern is tried only on a text of the allowed length.
+const email = text(254).pipe(z.string().toLowerCase().regex(PLAUSIBLE_EMAIL));
+const EmailStart = z.object({ email, locale: text(16) });
+const PhoneStart = z.object({ phone: text(40), region: text(2), locale: text(16) });
+const Verify = z.object({ device, challenge_id: text(64), code: text(16) });
+/** Without a token the session is over, like with an unknown one. */
+const Refresh = z.object({ refresh_token: z.string().catch('') });
 
-  const signIn = (identity: Identity, body: JsonObject): { body: ServerSession } => {
-    const device = readDevice(body);
-    return { body: sessions.begin(findOrCreateUser(identity), identity.provider, device) };
-  };
+export const signInRoutes: Subject = async (app, context) => {
+  const { settings, db, keys, sessions } = context;
+  const { dataDir, local, clientIds, country } = settings;
+  const sendCode = settings.sendCode ?? (local ? writeCodesTo(dataDir) : noCodes);
+  const codes = createCodes({ ...context, secret: keys.secret, sendCode });
+  const identityTokens = createIdentityTokens({
+    ...context,
+    clientIds: { google: [], apple: [], ...clientIds },
+    localKey: local ? keys.localIdentity.publicKey : null,
+  });
+  const signIn = (identity: Identity, from: Device) =>
+    db.transaction(() =>
+      sessions.begin(findOrCreateUser(context, identity), identity.provider, from),
+    );
+  const config = { access: 'signIn' } as const;
 
-  const providerRoute = (provider: Provider): Route => ({
-    method: 'POST',
-    path: `/v1/auth/${provider}`,
-    limit: 'signIn',
-    handle: async (request) => {
-      const body = readObject(request.body, 'body');
-      const token = readText(body, 'id_token', MAX_TOKEN_LENGTH);
-      const nonce = provider === 'apple' ? readText(body, 'nonce', 256) : null;
-      return signIn(await identityTokens.verify(provider, token, nonce), body);
-    },
+  app.post('/v1/auth/google', { config, schema: { body: Google } }, async ({ body }) =>
+    signIn(await identityTokens.verify('google', body.id_token, null), body.device),
+  );
+
+  app.post('/v1/auth/apple', { config, schema: { body: Apple } }, async ({ body }) =>
+    signIn(await identityTokens.verify('apple', body.id_token, body.nonce), body.device),
+  );
+
+  app.post('/v1/auth/email/start', { config, schema: { body: EmailStart } }, ({ body }) =>
+    codes.start('email', body.email, body.locale),
+  );
+
+  app.post('/v1/auth/phone/start', { config, schema: { body: PhoneStart } }, ({ body }) =>
+    codes.start('phone', internationalNumber(body), body.locale),
+  );
+
+  for (const channel of ['email', 'phone'] as const) {
+    app.post(`/v1/auth/${channel}/verify`, { config, schema: { body: Verify } }, ({ body }) => {
+      const subject = codes.verify(channel, body.challenge_id, body.code);
+      const emailHint = channel === 'email' ? maskEmail(subject) : null;
+      const phoneHint = channel === 'phone' ? maskPhone(subject) : null;
+      return signIn(
+        { issuer: channel, subject, provider: channel, emailHint, phoneHint },
+        body.device,
+      );
+    });
+  }
+
+  app.get('/v1/auth/country', { config: { access: 'open' } }, () => {
+    if (!country) throw notFound();
+    return { country };
   });
 
-  const codeRoutes = (channel: Channel): Route[] => [
-    {
-      method: 'POST',
-      path: `/v1/auth/${channel}/start`,
-      limit: 'signIn',
-      handle: async (request) => {
-        const body = readObject(request.body, 'body');
-        const destination = channel === 'email' ? readEmail(body) : readPhone(body);
-        return { body: await codes.start(channel, destination, readText(body, 'locale', 16)) };
-      },
-    },
-    {
-      method: 'POST',
-      path: `/v1/auth/${channel}/verify`,
-      limit: 'signIn',
-      handle: (request) => {
-        const body = readObject(request.body, 'body');
-        // Checked before the code, which works only once.
-        readDevice(body);
-        const challengeId = readText(body, 'challenge_id', 64);
-        const subject = codes.verify(channel, challengeId, readText(body, 'code', 16));
-        return signIn(
-          {
-            issuer: channel,
-            subject,
-            provider: channel,
-            emailHint: channel === 'email' ? maskEmail(subject) : null,
-            phoneHint: channel === 'phone' ? maskPhone(subject) : null,
-          },
-          body,
-        );
-      },
-    },
-  ];
-
-  return [
-    providerRoute('google'),
-    providerRoute('apple'),
-    ...codeRoutes('email'),
-    ...codeRoutes('phone'),
-    {
-      method: 'GET',
-      path: '/v1/auth/country',
-      limit: 'open',
-      handle: () => {
-        if (!country) throw new Problem(404, 'errors.validation');
-        return { body: { country } };
-      },
-    },
-    {
-      method: 'POST',
-      path: '/v1/auth/refresh',
-      limit: 'open',
-      handle: (request) => {
-        const { refresh_token: token } = readObject(request.body, 'body');
-        if (typeof token !== 'string') throw new Problem(401, 'auth.session_revoked');
-        return { body: sessions.refresh(token) };
-      },
-    },
-  ];
+  app.post(
+    '/v1/auth/refresh',
+    { config: { access: 'open' }, schema: { body: Refresh } },
+    ({ body }) => sessions.refresh(body.refresh_token),
+  );
 };
 
-const readDevice = (body: JsonObject): Device => {
-  const device = readObject(body.device, 'device');
-  return {
-    device_id: readText(device, 'device_id', 64),
-    platform: readText(device, 'platform', 32),
-    app_version: readText(device, 'app_version', 32),
-  };
-};
-
-const readEmail = (body: JsonObject): string => {
-  const email = readText(body, 'email', 254).toLowerCase();
-  if (!PLAUSIBLE_EMAIL.test(email)) throw invalidRequest('email');
-  return email;
-};
-
-/** The number in its international form, so that every way of writing it is the same person. */
-const readPhone = (body: JsonObject): string => {
-  const written = readText(body, 'phone', 40).replace(/^00/, '+');
-  const region = readText(body, 'region', 2).toUpperCase() as CountryCode;
-  const phone = parsePhoneNumber(written, region);
-  if (!phone?.isValid()) throw new Problem(422, 'auth.phone_invalid');
-  return phone.number;
+/** One form for every way of writing a number, so that each is the same person. */
+const internationalNumber = ({ phone, region }: z.infer<typeof PhoneStart>): string => {
+  const parsed = parsePhoneNumber(phone.replace(/^00/, '+'), region.toUpperCase() as CountryCode);
+  if (!parsed?.isValid()) throw new Problem(422, 'auth.phone_invalid');
+  return parsed.number;
 };

@@ -1,7 +1,7 @@
 import fs from 'node:fs';
 import http from 'node:http';
 import path from 'node:path';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { startTestServer, temporaryFolder } from '../test-server';
 
 const SCRIPT = `console.log('${'gelto '.repeat(500)}');`;
@@ -118,22 +118,26 @@ describe('every answer', () => {
 
   it('asks too frequent visitors to wait, each for himself', async () => {
     const server = await startTestServer({ limits: { open: 2 } });
+    vi.useFakeTimers({ toFake: ['Date'] });
+    onTestFinished(() => void vi.useRealTimers());
     const ask = () => server.call('GET', '/v1/version');
     expect([(await ask()).status, (await ask()).status]).toEqual([200, 200]);
     const refused = await ask();
     expect(refused).toMatchObject({ status: 429, body: { title: 'rate_limited' } });
-    expect(refused.headers.get('retry-after')).toBe('30');
-    server.now += 30_000;
+    expect(refused.headers.get('retry-after')).toBe('60');
+    vi.setSystemTime(Date.now() + 60_000);
     expect((await ask()).status).toBe(200);
   });
 });
 
 describe('the start', () => {
-  it('takes the next port when one is taken', async () => {
+  it('stops when its port is taken, and leaves the data folder free', async () => {
     const first = await startTestServer();
     const port = Number(new URL(first.url).port);
-    const second = await startTestServer({ port });
-    expect(Number(new URL(second.url).port)).toBeGreaterThan(port);
+    const dataDir = temporaryFolder();
+    await expect(startTestServer({ dataDir, port })).rejects.toThrow(/is taken.*PORT/);
+    await startTestServer({ dataDir });
+    await expect(startTestServer({ dataDir })).rejects.toThrow(/in use/);
   });
 
   it('keeps its secrets from other users of the machine', async () => {

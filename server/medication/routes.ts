@@ -1,12 +1,11 @@
-import type { Route } from '../http/route';
+import type { Subject } from '../context';
 import { createTaggedReply } from '../http/tagged';
 import { medicationCatalog } from './catalog';
 
-export const medicationRoutes: readonly Route[] = [
-  {
-    method: 'GET',
-    path: '/v1/catalog/medications',
-    limit: 'open',
-    handle: createTaggedReply(medicationCatalog),
-  },
-];
+export const medicationRoutes: Subject = async (app) => {
+  app.get(
+    '/v1/catalog/medications',
+    { config: { access: 'open' } },
+    createTaggedReply(medicationCatalog),
+  );
+};

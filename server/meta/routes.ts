@@ -1,6 +1,6 @@
 import { version } from '../../package.json';
-import type { Route } from '../http/route';
+import type { Subject } from '../context';
 
-export const metaRoutes: readonly Route[] = [
-  { method: 'GET', path: '/v1/version', limit: 'open', handle: () => ({ body: { version } }) },
-];
+export const metaRoutes: Subject = async (app) => {
+  app.get('/v1/version', { config: { access: 'open' } }, () => ({ version }));
+};

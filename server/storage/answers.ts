@@ -1,50 +1,45 @@
 import { createHash } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
 import type { Database } from '@/data/database';
 import type { Clock } from '@/platform/time';
 import { Problem } from '../http/problem';
-import type { ApiReply, ApiRequest } from '../http/route';
 
 const KEPT_MS = 24 * 60 * 60_000;
 const MAX_KEY_LENGTH = 200;
 
 /**
- * Runs the work of a request that carries an idempotency key once, and gives its reply again when
+ * Runs the work of a request that carries an idempotency key once, and gives its body again when
  * the request is repeated: a phone cannot know whether a lost reply meant a lost request.
  */
-export const answerOnce = (
+export const answerOnce = <Body extends object>(
   { db, clock }: { db: Database; clock: Clock },
   userId: string,
-  request: ApiRequest,
-  work: () => ApiReply,
-): ApiReply => {
+  request: FastifyRequest,
+  work: () => Body,
+): Body => {
   const key = request.headers['idempotency-key'];
   if (typeof key !== 'string' || key === '') return work();
   if (key.length > MAX_KEY_LENGTH) throw new Problem(400, 'errors.validation');
   const fingerprint = createHash('sha256')
-    .update(`${request.method} ${request.path}\n`)
-    .update(request.bytes)
+    .update(`${request.method} ${request.url.split('?')[0]}\n`)
+    .update(request.bodyBytes ?? '')
     .digest('base64url');
   return db.transaction(() => {
-    const [known] = db.all<{ request: string; status: number; body: string | null }>(
-      'SELECT request, status, body FROM answers WHERE user_id = ? AND key = ?',
+    const [known] = db.all<{ request: string; body: string }>(
+      'SELECT request, body FROM answers WHERE user_id = ? AND key = ?',
       [userId, key],
     );
     if (known) {
       if (known.request !== fingerprint) throw new Problem(422, 'errors.validation');
-      return {
-        status: known.status,
-        body: known.body === null ? undefined : JSON.parse(known.body),
-      };
+      return JSON.parse(known.body);
     }
-    const reply = work();
-    const body = reply.body === undefined ? null : JSON.stringify(reply.body);
-    const status = reply.status ?? (body === null ? 204 : 200);
+    const body = work();
     db.run(
       `INSERT INTO answers (user_id, key, request, status, body, created_at)
-       VALUES (?, ?, ?, ?, ?, ?)`,
-      [userId, key, fingerprint, status, body, clock().getTime()],
+       VALUES (?, ?, ?, 200, ?, ?)`,
+      [userId, key, fingerprint, JSON.stringify(body), clock().getTime()],
     );
-    return reply;
+    return body;
   });
 };
 

@@ -7,6 +7,7 @@ import {
 import fs from 'node:fs';
 import path from 'node:path';
 import type { RandomBytes } from '@/platform/random';
+import { OWNER_ONLY, writeWhole } from './files';
 
 /** The server's own secrets, made at the first start and kept in the data folder. */
 export type ServerKeys = {
@@ -17,7 +18,6 @@ export type ServerKeys = {
 };
 
 const FILE_NAME = 'keys.json';
-const OWNER_ONLY = 0o600;
 
 export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys => {
   const file = path.join(folder, FILE_NAME);
@@ -39,8 +39,6 @@ const createKeys = (file: string, randomBytes: RandomBytes) => {
     secret: Buffer.from(randomBytes(32)).toString('base64url'),
     local_identity: privateKey.export({ type: 'pkcs8', format: 'pem' }),
   });
-  // Renamed into place: half a file after a crash would lock everybody out.
-  const draft = `${file}.new`;
-  fs.writeFileSync(draft, text, { mode: OWNER_ONLY });
-  fs.renameSync(draft, file);
+  // Half a file after a crash would lock everybody out.
+  writeWhole(file, text);
 };

@@ -1,9 +1,6 @@
-import type { Database } from '@/data/database';
-import type { Clock } from '@/platform/time';
-import type { SignedIn } from '../accounts/signed-in';
-import { readObject, readText } from '../http/fields';
-import { invalidRequest } from '../http/problem';
-import type { Route } from '../http/route';
+import { z } from 'zod';
+import type { Subject } from '../context';
+import { text } from '../http/fields';
 import { answerOnce } from '../storage/answers';
 import { pullChanges, pushOperations } from './changes';
 
@@ -13,34 +10,24 @@ const MAX_PUSH_BYTES = 8 * 1024 * 1024;
 const DEFAULT_LIMIT = 200;
 const MAX_LIMIT = 1000;
 
-type Options = { db: Database; clock: Clock; signedIn: SignedIn };
+/** Each operation is checked by itself, since a wrong one must not hold back the others. */
+const Push = z.object({ device_id: text(64), ops: z.array(z.unknown()).max(MAX_OPS) });
 
-export const syncRoutes = ({ db, clock, signedIn }: Options): Route[] => [
-  {
-    method: 'POST',
-    path: '/v1/sync/push',
-    limit: 'session',
-    maxBodyBytes: MAX_PUSH_BYTES,
-    handle: signedIn((request, { userId }) => {
-      const body = readObject(request.body, 'body');
-      readText(body, 'device_id', 64);
-      const { ops } = body;
-      if (!Array.isArray(ops) || ops.length > MAX_OPS) throw invalidRequest('ops');
-      return answerOnce({ db, clock }, userId, request, () => ({
-        body: { results: pushOperations(db, userId, ops) },
-      }));
-    }),
-  },
-  {
-    method: 'GET',
-    path: '/v1/sync/pull',
-    limit: 'session',
-    handle: signedIn(({ query }, { userId }) => {
-      const limit = Number(query.get('limit') ?? DEFAULT_LIMIT);
-      if (!Number.isInteger(limit) || limit < 1) throw invalidRequest('limit');
-      return {
-        body: pullChanges(db, userId, query.get('cursor'), Math.min(limit, MAX_LIMIT)),
-      };
-    }),
-  },
-];
+const Pull = z.object({
+  cursor: z.string().nullable().catch(null),
+  limit: z.coerce.number().int().min(1).default(DEFAULT_LIMIT),
+});
+
+export const syncRoutes: Subject = async (app, { db, clock, callerOf }) => {
+  app.post('/v1/sync/push', { bodyLimit: MAX_PUSH_BYTES, schema: { body: Push } }, (request) => {
+    const { userId } = callerOf(request);
+    return answerOnce({ db, clock }, userId, request, () => ({
+      results: pushOperations(db, userId, request.body.ops),
+    }));
+  });
+
+  app.get('/v1/sync/pull', { schema: { querystring: Pull } }, (request) => {
+    const { cursor, limit } = request.query;
+    return pullChanges(db, callerOf(request).userId, cursor, Math.min(limit, MAX_LIMIT));
+  });
+};

@@ -1,0 +1,65 @@
+import Fastify, { type FastifyInstance } from 'fastify';
+import { validatorCompiler } from 'fastify-type-provider-zod';
+import { readSceneScripts } from '@/ui/scene3d/build/scene-scripts';
+import type { Context } from '../context';
+import { serveAppFiles } from './app-files';
+import { finishReply } from './finish';
+import { securityHeaders } from './headers';
+import { parseJsonBody } from './json';
+import { notFound } from './problem';
+import { createRateLimiter, type LimitName } from './rate-limit';
+import { createErrorHandler, noSuchRoute, sendProblem } from './refusals';
+
+declare module 'fastify' {
+  interface FastifyContextConfig {
+    /** Who may ask, and the limit that counts it. A route that says nothing needs a session. */
+    access?: LimitName | 'file';
+    /** Also for the session that has deleted its account. */
+    afterDeletion?: boolean;
+  }
+  interface FastifyRequest {
+    /** The JSON body as it was sent. */
+    bodyBytes: Buffer | null;
+  }
+}
+
+const MAX_BODY_BYTES = 64 * 1024;
+
+/** What holds for every route: headers, limits, the session, bodies, refusals. And the files. */
+export const createApp = async (context: Context): Promise<FastifyInstance> => {
+  const { appDir, limits } = context.settings;
+  const headers = securityHeaders(appDir ? readSceneScripts(appDir) : []);
+  const app = Fastify({
+    bodyLimit: MAX_BODY_BYTES,
+    exposeHeadRoutes: false,
+    forceCloseConnections: true,
+    return503OnClosing: false,
+    // Longer than a browser keeps an idle connection, so that it is never closed under a request.
+    keepAliveTimeout: 65_000,
+    requestTimeout: 300_000,
+    // Packing a new build takes its time on a small machine.
+    pluginTimeout: 0,
+    routerOptions: { maxParamLength: 2048 },
+    frameworkErrors: (_error, _request, reply) => sendProblem(reply.headers(headers), notFound()),
+  });
+  app.setValidatorCompiler(validatorCompiler);
+  app.decorateRequest('bodyBytes', null);
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('*', { parseAs: 'buffer' }, parseJsonBody);
+  app.setErrorHandler(createErrorHandler(context.onFailure));
+  app.setNotFoundHandler((_request, reply) => sendProblem(reply, notFound()));
+  app.addHook('onSend', finishReply);
+
+  const countRequest = await createRateLimiter(app, limits);
+  // Before the body is read: a stranger must not make the server parse megabytes.
+  app.addHook('onRequest', async (request, reply) => {
+    reply.headers(headers);
+    if (request.is404) throw noSuchRoute(request);
+    const { access = 'session' } = request.routeOptions.config;
+    if (access !== 'file') await countRequest(access, request);
+    if (access === 'session') context.callerOf(request);
+  });
+
+  if (appDir) await serveAppFiles(app, appDir);
+  return app;
+};
