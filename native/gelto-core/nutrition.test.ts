@@ -34,7 +34,7 @@ test('targets follow from the body, the activity and the pace', () => {
     targetKcal: 1608.5,
     floorApplied: false,
     aggressive: false,
-    proteinG: { min: 96, max: 128 },
+    proteinG: { min: expect.closeTo(76.8), max: expect.closeTo(102.4) },
     carbsG: expect.closeTo(180.956, 3),
     fatG: expect.closeTo(53.617, 3),
     fiberG: 25,
@@ -46,4 +46,19 @@ test('a fast pace is lifted to the lowest target and marked', () => {
   expect(targets).toMatchObject({ targetKcal: 1200, floorApplied: true, aggressive: true });
   expect(targets.carbsG).toBe(135);
   expect(nutritionTargets(woman, { weeklyChangeKg: 0.75 }, params).aggressive).toBe(true);
+});
+
+test('protein counts the whole weight only up to a BMI of 25', () => {
+  const proteinAt = (weightKg: number) =>
+    nutritionTargets({ ...woman, heightCm: 170, weightKg }, { weeklyChangeKg: 0 }, params).proteinG;
+  expect(proteinAt(70)).toEqual({ min: 84, max: 112 });
+  expect(proteinAt(150)).toEqual({ min: expect.closeTo(86.7), max: expect.closeTo(115.6) });
+});
+
+test('somebody underweight gets no deficit, and a child no targets', () => {
+  const light = nutritionTargets({ ...woman, weightKg: 47 }, { weeklyChangeKg: -0.2 }, params);
+  expect(light).toMatchObject({ targetKcal: light.tdeeKcal, floorApplied: true });
+  expect(() =>
+    nutritionTargets({ ...woman, ageYears: 17 }, { weeklyChangeKg: 0 }, params),
+  ).toThrow();
 });

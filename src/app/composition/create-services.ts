@@ -31,6 +31,7 @@ import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/fe
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
+import { createNutritionService, type NutritionService } from '@/features/nutrition/service';
 import {
   createReferralApi,
   createReferralService,
@@ -84,6 +85,7 @@ export type AppServices = {
   nudges: NudgeService;
   medication: MedicationService;
   symptoms: SymptomsService;
+  nutrition: NutritionService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -157,11 +159,23 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     timers,
     random,
   });
+  const nutrition = createNutritionService({
+    db,
+    newId,
+    clock,
+    http,
+    fetch: deps.fetch,
+    apiBaseUrl: config.apiBaseUrl,
+    appVersion: config.appVersion,
+    onLocalChange,
+    timers,
+  });
 
   const entities = [
     createPreferencesSyncStore(preferences.reload),
     ...medication.syncStores,
     ...symptoms.syncStores,
+    ...nutrition.syncStores,
     ...createServicelessStores(),
   ];
   const engine = createSyncEngine({
@@ -239,6 +253,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     nudges,
     medication,
     symptoms,
+    nutrition,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

@@ -14,7 +14,6 @@ import {
   NUTRITION_SETTINGS_ENTITY_ID,
   WATER_LOGS,
 } from '@/features/hydration/records';
-import { FOOD_LOGS } from '@/features/nutrition/records';
 import { SLEEP_ENTRIES } from '@/features/sleep/records';
 
 /**
@@ -28,7 +27,6 @@ export const createServicelessStores = (): SyncStore[] => [
   createTableSyncStore(WATER_LOGS),
   createSingletonSyncStore(NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID),
   createSingletonSyncStore(MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID),
-  createTableSyncStore(FOOD_LOGS),
   createTableSyncStore(WEIGHT_ENTRIES),
   createTableSyncStore(BODY_MEASUREMENTS),
   createSingletonSyncStore(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),
