@@ -3,9 +3,10 @@
  *
  * Screens of this feature read through `hooks.ts` and write through `useMedicationService()`; nothing
  * keeps a copy. What they need besides:
- * - `schedule`: when doses are due. `nextDoseAt(regimen, now, answeredSlots(logs))` for the next one,
- *   `logTarget` for the dose that a new log answers, `recentSlots`, `listHistory`, `historySlots` for
- *   a month, `doseCycle`, `regimenWeek`. Pass the logs of that one medication.
+ * - `schedule`: when doses are due. `nextDoseAt(regimen, now, logs)` for the next one, `logTarget` for
+ *   the dose that a new log answers, `recentSlots`, `listHistory`, `historySlots` for a month,
+ *   `doseCycle`, `regimenWeek`. Pass the logs of that one medication. Which log answers which dose is
+ *   decided in `schedule/answers.ts` alone.
  * - `records`: the drafts of forms and `validate…` for their errors, which are text keys.
  * - `catalog`: the products, their doses, search, the rhythms they allow, the choices of an amount.
  * - `history`: the doses of the past as rows, a month and a file.

@@ -56,12 +56,15 @@ export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[
     : listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ?', [medicationId])
   ).sort(newestFirst);
 
-/** Those that were logged for a dose at or after `from`: few, however long the history is. */
+/** Those that were due or taken at or after `from`: few, however long the history is. */
 export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date): DoseLogEntry[] =>
-  listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ? AND scheduled_for >= ?', [
-    medicationId,
-    from.toISOString(),
-  ]);
+  listRecords(
+    db,
+    DOSE_LOGS,
+    parseDoseLog,
+    'medication_id = ? AND (scheduled_for >= ? OR taken_at >= ?)',
+    [medicationId, from.toISOString(), from.toISOString()],
+  );
 
 export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
   refuse(validateMedication(draft));

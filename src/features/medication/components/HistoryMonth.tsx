@@ -9,7 +9,7 @@ import { slotsByDay } from '../history/view';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
 import { historySlots } from '../schedule';
 
-type Slots = NonNullable<ReturnType<typeof historySlots>>['slots'];
+type Slots = NonNullable<ReturnType<typeof historySlots>>;
 
 type HistoryMonthProps = {
   medication: Medication;
@@ -140,7 +140,7 @@ const slotsOf = (
 ): Slots => {
   const [first, last] = [days[0], days.at(-1)];
   if (!first || !last) return NO_SLOTS;
-  return historySlots(regimen, logs, first, startOfDay(last, 1), now)?.slots ?? NO_SLOTS;
+  return historySlots(regimen, logs, first, startOfDay(last, 1), now) ?? NO_SLOTS;
 };
 
 const NO_SLOTS: Slots = [];

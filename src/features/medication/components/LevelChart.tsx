@@ -5,10 +5,10 @@ import { useDigits, usePreferences } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
+  Badge,
   Button,
   Card,
   ChartEmpty,
-  Chip,
   Choices,
   chartColors,
   LinePlot,
@@ -38,7 +38,7 @@ export const LevelChart = (props: LevelChartProps) => {
         <AppText variant="heading" accessibilityRole="header">
           {t('medication.chart.title')}
         </AppText>
-        <Chip tone="neutral" label={t('medication.chart.badge')} testID="chart-estimate-badge" />
+        <Badge label={t('medication.chart.badge')} testID="chart-estimate-badge" />
       </View>
       <View testID="chart-range">
         <Choices

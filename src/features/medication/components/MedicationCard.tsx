@@ -24,7 +24,7 @@ import { formatDose, regimenSummary, weekdayLabel } from '../format';
 import { useCatalog, useDisplayName } from '../hooks';
 import { lastInjectionSite, placeLabel } from '../injection-sites/places';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
-import { answeredSlots, nextDoseAt } from '../schedule';
+import { nextDoseAt } from '../schedule';
 import { BrandRowMark } from './brands/BrandMark';
 import { MedicationIcon } from './MedicationIcon';
 
@@ -50,7 +50,7 @@ export const MedicationCard = ({
   const name = useDisplayName()(medication);
   const factsId = useId();
   const scale = useFontScale();
-  const next = medication.active && regimen ? nextDoseAt(regimen, now, answeredSlots(logs)) : null;
+  const next = medication.active && regimen ? nextDoseAt(regimen, now, logs) : null;
   const at = next === null ? null : new Date(next);
   const day = at && dayLabel(at, now, preferences, t);
   const status = statusOf(medication, regimen, preferences, t);

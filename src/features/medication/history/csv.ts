@@ -33,7 +33,8 @@ const writeCell = (cell: Cell): string => {
   // A spreadsheet would run such a text as a formula.
   const isFormula = typeof cell === 'string' && /^[=+\-@\t\r]/.test(cell);
   const text = `${isFormula ? "'" : ''}${cell}`;
-  return /[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
+  // Some spreadsheets also split at semicolons and tabs, and would run what follows them.
+  return /[",;\t\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 };
 
 const timeOf = ({ scheduledFor, takenAt }: DoseLogEntry): string => scheduledFor ?? takenAt ?? '';

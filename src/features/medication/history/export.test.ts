@@ -10,7 +10,7 @@ const at = (day: number) => `2026-06-${String(day).padStart(2, '0')}T09:00:00.00
 it('writes a history that a spreadsheet reads whole and never runs', () => {
   const { db, service } = openMedication();
   const id = service.createMedication(PEN);
-  const notes = ['=1+1', '-5, "then" none', 'خوب بود،\nبدون درد', null];
+  const notes = ['=1+1', '-5, "then" none', 'خوب بود،\nبدون درد', null, 'a;=3+3', 'a\t=3+3'];
   notes.forEach((note, index) => {
     service.logDose({ ...taken(id, at(index + 1)), notes: note });
   });
@@ -21,7 +21,7 @@ it('writes a history that a spreadsheet reads whole and never runs', () => {
     injectionZone: 'upper_left',
     injectionPain: 0,
   });
-  service.logDose({ ...taken(id, at(5)), status: 'skipped' });
+  service.logDose({ ...taken(id, at(7)), status: 'skipped' });
   const name =
     'medication,scheduled_for,status,taken_at,dose_amount,dose_unit,injection_site,injection_zone,injection_pain,notes';
   const dose = (day: number, note: string) =>
@@ -34,7 +34,9 @@ it('writes a history that a spreadsheet reads whole and never runs', () => {
       dose(2, '"\'-5, ""then"" none"'),
       dose(3, '"خوب بود،\nبدون درد"'),
       dose(4, ''),
-      `Ozempic,${at(5)},skipped,,0.5,mg,,,,`,
+      dose(5, '"a;=3+3"'),
+      dose(6, '"a\t=3+3"'),
+      `Ozempic,${at(7)},skipped,,0.5,mg,,,,`,
       '',
     ].join('\r\n'),
   );

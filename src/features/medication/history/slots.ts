@@ -1,14 +1,8 @@
-import { type MatchedLogs, matchLogs, type Slot, type SlotState } from '@native/gelto-core-rn';
+import type { Slot, SlotState } from '@native/gelto-core-rn';
 import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
-import {
-  type AnswersDay,
-  aimLogs,
-  listDoses,
-  matchBetween,
-  toIso,
-  toLogRefs,
-} from '../schedule/doses';
+import { readAnswers, type Standing } from '../schedule/answers';
+import { openCalendar, toIso } from '../schedule/calendar';
 
 export const RECENT_SLOTS = 8;
 
@@ -24,22 +18,27 @@ export const recentSlots = (
   const present = now.getTime();
   const back = lookBackDays(schedule);
   const ahead = Math.ceil(back / RECENT_SLOTS) + 1;
-  const window = [present - back * DAY_MS, present + ahead * DAY_MS] as const;
-  const slots = matchBetween(schedule, logs, window, present, answersDayAt(present))?.slots ?? [];
+  const [from, to] = [new Date(present - back * DAY_MS), new Date(present + ahead * DAY_MS)];
+  const slots = historySlots(schedule, logs, from, to, now) ?? [];
   return slots.filter(({ state }) => state !== 'upcoming').slice(-RECENT_SLOTS);
 };
 
-/** Null when the doses cannot be calculated. */
+/** What gets a mark from `from` up to but not at `to`; null when the doses cannot be calculated. */
 export const historySlots = (
   schedule: Schedule,
   logs: readonly DoseLogEntry[],
   from: Date,
   to: Date,
   now: Date,
-): MatchedLogs | null => {
-  const present = now.getTime();
-  const window = [from.getTime(), to.getTime()] as const;
-  return matchBetween(schedule, logs, window, present, answersDayAt(present));
+): Slot[] | null => {
+  const calendar = openCalendar(schedule);
+  if (!calendar.isKnown) return null;
+  const [start, end] = [from.getTime(), to.getTime()];
+  const { standingOf, ownSlots } = readAnswers(calendar, logs, now.getTime());
+  const own = [...ownSlots.keys()].filter((time) => time >= start && time < end);
+  return [...calendar.between(start, end), ...own]
+    .sort((a, b) => a - b)
+    .flatMap((time) => markOf(toIso(time), standingOf(time)) ?? []);
 };
 
 export type HistoryEntry = {
@@ -65,44 +64,36 @@ export const listHistory = (
   now: Date,
 ): { entries: HistoryEntry[]; isComplete: boolean } => {
   const present = now.getTime();
-  const doses = schedule ? dosesOfHistory(schedule, present) : [];
-  const aimed = schedule && doses ? aimLogs(schedule, doses, logs, answersDayAt(present)) : logs;
-  const { openDoses, extraLogs } = settle(doses ?? [], aimed, present);
-  const entries = [
-    ...openDoses.map(doseEntry),
-    ...logs.map((log) => logEntry(log, log.scheduledFor === null || extraLogs.has(log.id))),
-  ];
-  return { entries: entries.sort(newestFirst), isComplete: doses !== null };
+  const calendar = openCalendar(schedule);
+  const { standingOf, isExtra } = readAnswers(calendar, logs, present);
+  const waiting = calendar
+    .between(present - (HISTORY_DAYS + 1) * DAY_MS, present + HISTORY_AHEAD_DAYS * DAY_MS)
+    .flatMap((dose) => {
+      const { kind } = standingOf(dose);
+      return kind === 'open' || kind === 'upcoming' ? [doseEntry(toIso(dose), kind)] : [];
+    });
+  const entries = [...waiting, ...logs.map((log) => logEntry(log, isExtra(log)))];
+  return { entries: entries.sort(newestFirst), isComplete: !schedule || calendar.isKnown };
 };
 
-/** Which doses nobody has logged, and which logs are second ones of a dose that another answers. */
-const settle = (doses: readonly string[], logs: readonly DoseLogEntry[], now: number) => {
-  const counts = new Map<number, number>();
-  for (const text of [...doses, ...logs.map(({ scheduledFor }) => scheduledFor)]) {
-    const time = Date.parse(text ?? '');
-    counts.set(time, (counts.get(time) ?? 0) + 1);
+const markOf = (scheduledFor: string, standing: Standing): Slot | null => {
+  switch (standing.kind) {
+    case 'open':
+    case 'upcoming':
+      return { scheduledFor, state: standing.kind, logId: null };
+    case 'answered':
+    case 'covered': {
+      const { log } = standing;
+      // A log that was made for another time has its mark there.
+      const isElsewhere = standing.kind === 'covered' && log.scheduledFor !== null;
+      return isElsewhere ? null : { scheduledFor, state: log.status, logId: log.id };
+    }
+    case 'neverDue':
+      return null;
   }
-  // Most logs are alone with their time, so there is nothing to settle for years of them.
-  const shared = logs.filter(
-    ({ scheduledFor }) => scheduledFor !== null && counts.get(Date.parse(scheduledFor)) !== 1,
-  );
-  const times = new Set([...doses, ...shared.map((log) => log.scheduledFor ?? '')].map(Date.parse));
-  const matched = matchLogs([...times].map(toIso), toLogRefs(shared), toIso(now));
-  const { slots, unscheduled } = matched.ok ? matched.value : { slots: [], unscheduled: [] };
-  return {
-    openDoses: slots.filter(({ logId }) => logId === null),
-    extraLogs: new Set(unscheduled),
-  };
 };
 
-const dosesOfHistory = (schedule: Schedule, now: number): string[] | null => {
-  // A day earlier than the first one begins in UTC: further east it has begun before.
-  const start = Date.parse(`${schedule.startDate}T00:00:00.000Z`) - DAY_MS;
-  const from = Math.max(start, now - (HISTORY_DAYS + 1) * DAY_MS);
-  return listDoses(schedule, from, now + HISTORY_AHEAD_DAYS * DAY_MS);
-};
-
-const doseEntry = ({ scheduledFor, state }: Slot): HistoryEntry => ({
+const doseEntry = (scheduledFor: string, state: SlotState): HistoryEntry => ({
   at: scheduledFor,
   scheduledFor,
   state,
@@ -124,12 +115,6 @@ const newestFirst = (a: HistoryEntry, b: HistoryEntry): number => {
   if (timeA === timeB) return Number(a.isExtra) - Number(b.isExtra);
   return timeA > timeB ? -1 : 1;
 };
-
-/** A dose still ahead is only settled by one taken that day; a past one also by the decision not to. */
-const answersDayAt =
-  (now: number): AnswersDay =>
-  ({ status }, dose) =>
-    status === 'taken' || dose <= now;
 
 const lookBackDays = ({ recurrence }: Schedule): number => {
   if (recurrence.kind === 'daily') return 9;

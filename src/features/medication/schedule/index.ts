@@ -1,11 +1,5 @@
+export { levelSeries } from '@native/gelto-core-rn';
 export * from '../history/slots';
 export * from './cycle';
-export {
-  levelSeries,
-  MAX_OCCURRENCES,
-  matchLogs,
-  nextDose,
-  occurrences,
-  toLogRefs,
-} from './doses';
+export * from './log-target';
 export * from './next-dose';

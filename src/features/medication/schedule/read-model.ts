@@ -16,7 +16,7 @@ import {
   toCoreRegimen,
 } from '../records';
 import { getMedication, getRegimen, listDoseLogs, listMedications, listRegimens } from '../store';
-import { answeredSlots, answeredTimes, regimenWeek, soonestNextDose } from '.';
+import { answeredTimes, regimenWeek, soonestNextDose } from '.';
 
 export type { TakenDose };
 
@@ -89,10 +89,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
 export const readScheduleWeek = (db: Database, now: Date): number | null => {
   const active = new Set(activeMedications(db).map(({ id }) => id));
   const regimens = listRegimens(db).filter(({ medicationId }) => active.has(medicationId));
-  const answered = new Map(
-    [...logsByMedication(db)].map(([id, logs]) => [id, answeredSlots(logs)]),
-  );
-  const next = soonestNextDose(regimens, now, answered);
+  const next = soonestNextDose(regimens, now, logsByMedication(db));
   const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
   const first = regimen ?? regimens[0];
   return first ? regimenWeek(first, now) : null;

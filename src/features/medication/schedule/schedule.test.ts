@@ -1,19 +1,20 @@
 import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
 import { translatorFor } from '@/i18n';
 import { formatWhen, regimenSummary } from '../format';
-import type { DoseLogEntry, DoseStatus, Recurrence, RegimenDraft } from '../records';
+import type { DoseLogEntry, DoseStatus, Recurrence, RegimenDraft, Weekday } from '../records';
 import { DAILY, MONDAYS, regimenOf } from '../test-medication';
 import {
-  answeredSlots,
   answeredTimes,
   countdown,
   doseCycle,
   historySlots,
+  isAnswered,
   listHistory,
   logTarget,
   nextDoseAt,
   recentSlots,
   regimenWeek,
+  slotAfterChange,
   soonestNextDose,
 } from '.';
 
@@ -48,6 +49,16 @@ const log = (scheduledFor: string | null, status: DoseStatus = 'taken'): DoseLog
   notes: null,
 });
 
+const takenAt = (scheduledFor: string | null, time: string): DoseLogEntry => ({
+  ...log(scheduledFor),
+  takenAt: at(time).toISOString(),
+});
+
+const on = (...weekdays: Weekday[]): RegimenDraft => ({
+  ...DAILY,
+  recurrence: { kind: 'weekly', weekdays },
+});
+const dailyAt = (timeOfDay: string): RegimenDraft => ({ ...DAILY, timeOfDay });
 const every = (n: number): RegimenDraft => ({ ...DAILY, recurrence: { kind: 'every_n_days', n } });
 const custom: Recurrence = {
   kind: 'custom',
@@ -57,7 +68,8 @@ const custom: Recurrence = {
   ],
 };
 const EVENING = { ...DAILY, timeOfDay: '20:00' };
-const SATURDAYS: RegimenDraft = { ...DAILY, recurrence: { kind: 'weekly', weekdays: ['sat'] } };
+const SATURDAYS = on('sat');
+const CUSTOM = { ...DAILY, recurrence: custom };
 
 describe('the next dose', () => {
   test.each([
@@ -77,13 +89,7 @@ describe('the next dose', () => {
       [log('10 09:00', 'skipped')],
       '10 20:00',
     ],
-    [
-      'custom times stand for themselves',
-      { ...DAILY, recurrence: custom },
-      '10 12:00',
-      [log('10 08:00')],
-      '10 20:00',
-    ],
+    ['custom times stand for themselves', CUSTOM, '10 12:00', [log('10 08:00')], '10 20:00'],
     [
       'a dose of yesterday says nothing about today',
       EVENING,
@@ -91,13 +97,32 @@ describe('the next dose', () => {
       [log('09 20:00')],
       '10 20:00',
     ],
+    [
+      'one injected late covers the day it is moved to',
+      on('wed'),
+      '10 07:00',
+      [takenAt('08', '10 07:00')],
+      '17 09:00',
+    ],
+    ['a move to the day after covers that day', on('tue'), '08 12:00', [log('08')], '16 09:00'],
+    ['a move by three days leaves that day due', on('thu'), '08 12:00', [log('08')], '11 09:00'],
+    ['an extra one covers 56 hours ahead', MONDAYS, '13', [takenAt(null, '13 01:00')], '22 09:00'],
+    ['and not a minute more', MONDAYS, '13', [takenAt(null, '13 00:59')], '15 09:00'],
+    [
+      'a log of another dose covers nothing',
+      MONDAYS,
+      '14',
+      [takenAt('08', '14 08:00')],
+      '15 09:00',
+    ],
+    ['nothing covers a custom time', CUSTOM, '10 19:00', [takenAt(null, '10 19:00')], '10 20:00'],
   ])('%s', (_, schedule, now, logs, next) => {
-    expect(short(nextDoseAt(schedule, at(now), answeredSlots(logs)))).toBe(next);
+    expect(short(nextDoseAt(schedule, at(now), logs))).toBe(next);
   });
 
   it('is none after nine answered ones', () => {
     const logs = Array.from({ length: 9 }, (_, day) => log(`${11 + day} 09:00`));
-    expect(nextDoseAt(DAILY, at('10 12:00'), answeredSlots(logs))).toBeNull();
+    expect(nextDoseAt(DAILY, at('10 12:00'), logs)).toBeNull();
     expect(nextDoseAt({ ...DAILY, timeZone: 'Nowhere/At_All' }, at('10'))).toBeNull();
   });
 
@@ -106,14 +131,14 @@ describe('the next dose', () => {
     const soonest = (answered?: Parameters<typeof soonestNextDose>[2]) =>
       soonestNextDose(regimens, at('10 12:00'), answered)?.medicationId;
     expect(soonest()).toBe('b');
-    expect(soonest(new Map([['b', answeredSlots([log('10 20:00')])]]))).toBe('c');
+    expect(soonest(new Map([['b', [log('10 20:00')]]]))).toBe('c');
   });
 
   // The calendar day is that of the schedule's zone: this dose was taken on 10 June in Auckland,
   // while it was still the 9th in UTC.
   it('counts a dose for the day of its own zone', () => {
     const auckland = { ...DAILY, timeZone: 'Pacific/Auckland', timeOfDay: '20:00' };
-    const answered = answeredSlots([log('09 21:00')]);
+    const answered = [log('09 21:00')];
     expect(short(nextDoseAt(auckland, at('09 22:00'), answered))).toBe('11 08:00');
   });
 });
@@ -123,7 +148,20 @@ describe('the dose that a log answers', () => {
   test.each([
     ['the open one of today', DAILY, '10 09:30', [], '10 09:00'],
     ['one due this very minute', DAILY, '10 09:00', [], '10 09:00'],
-    ['the next one when today is answered', DAILY, '10 09:30', [log('10 09:00')], '11 09:00'],
+    ['none when today is answered', DAILY, '10 21:30', [log('10 09:00')], null],
+    ['today’s a little early, though yesterday is open', DAILY, '10 08:40', [], '10 09:00'],
+    ['yesterday’s soon after midnight', dailyAt('22:00'), '10 00:30', [], '09 22:00'],
+    ['this morning’s late at night', dailyAt('08:00'), '10 22:30', [], '10 08:00'],
+    ['the evening’s in the morning', dailyAt('21:00'), '10 07:00', [log('09 21:00')], '10 21:00'],
+    ['yesterday’s in the morning while it is open', dailyAt('21:00'), '10 07:00', [], '09 21:00'],
+    ['tomorrow’s shortly before midnight', dailyAt('00:30'), '10 23:00', [], '11 00:30'],
+    ['a weekly one six days late', MONDAYS, '14 08:59', [], '08 09:00'],
+    ['the next weekly one within its last day', MONDAYS, '14 09:00', [], '15 09:00'],
+    ['none two days before the next of two a week', on('mon', 'thu'), '13', [log('11')], null],
+    ['none long before the first dose', on('sat'), '01', [], null],
+    ['the open one of custom times', CUSTOM, '10 19:00', [], '10 08:00'],
+    ['the next of custom times', CUSTOM, '10 09:00', [log('10 08:00')], '10 20:00'],
+    ['none days before the next of custom times', CUSTOM, '12', [log('10 20:00')], null],
     ['the one of two days ago that is late', MONDAYS, '10 10:00', [log('01 09:00')], '08 09:00'],
     ['none soon after a weekly dose', MONDAYS, '10 10:00', [monday], null],
     ['the next one when that is nearer', MONDAYS, '13 10:00', [monday], '15 09:00'],
@@ -137,13 +175,7 @@ describe('the dose that a log answers', () => {
     ],
     ['the first one before there was any', MONDAYS, '01 08:00', [], '01 09:00'],
     ['a monthly one three weeks late', every(30), '22 10:00', [], '01 09:00'],
-    [
-      'the next one after a dose before the move',
-      EVENING,
-      '10 21:00',
-      [log('10 09:00')],
-      '11 20:00',
-    ],
+    ['none after a dose before the move', EVENING, '10 21:00', [log('10 09:00')], null],
     [
       'the evening one that came after a decision against the morning one',
       EVENING,
@@ -163,6 +195,29 @@ describe('the dose that a log answers', () => {
   });
 });
 
+test.each([
+  ['stays for a dose taken late', MONDAYS, '08', '20 10:00', '08 09:00'],
+  ['stays for one taken a little early', DAILY, '10', '10 01:00', '10 09:00'],
+  ['becomes yesterday’s', DAILY, '10', '09 22:00', '09 09:00'],
+  ['becomes none before the first dose', on('sat'), '06', '01 10:00', null],
+  ['is found for an extra entry', MONDAYS, null, '08 10:00', '08 09:00'],
+  ['stays with custom times', CUSTOM, '17 08:00', '10 08:00', '17 08:00'],
+])('when the time taken is changed, the slot %s', (_, schedule, opened, time, slot) => {
+  expect(short(slotAfterChange(schedule, [], opened && at(opened).toISOString(), at(time)))).toBe(
+    slot,
+  );
+});
+
+test.each([
+  ['a skipped dose', DAILY, [log('10', 'skipped')], true],
+  ['a covered dose', DAILY, [takenAt(null, '10 08:00')], true],
+  ['the old time of a dose that was moved and taken', EVENING, [log('10 20:00')], true],
+  ['a dose whose schedule is gone', null, [log('10')], true],
+  ['an open dose', DAILY, [log('09')], false],
+])('a second log of %s', (_, schedule, logs, isSecond) => {
+  expect(isAnswered(schedule, logs, at('10').toISOString(), at('10 21:00'))).toBe(isSecond);
+});
+
 describe('past doses', () => {
   const states = (schedule: RegimenDraft, now: string, logs: DoseLogEntry[]) =>
     recentSlots(schedule, logs, at(now)).map((slot) => `${short(slot.scheduledFor)} ${slot.state}`);
@@ -176,19 +231,31 @@ describe('past doses', () => {
   });
 
   test.each([
-    ['taken', '12:00', ['09 20:00 open', '10 20:00 taken']],
+    ['taken', '10 12:00', ['09 20:00 open', '10 20:00 taken']],
     // The evening's dose is still to be decided.
-    ['skipped', '12:00', ['09 20:00 open']],
-    ['skipped', '21:00', ['09 20:00 open', '10 20:00 skipped']],
+    ['skipped', '10 12:00', ['09 20:00 open']],
+    ['skipped', '10 21:00', ['09 20:00 open', '10 20:00 open']],
+    ['skipped', '11 00:00', ['09 20:00 open', '10 20:00 skipped']],
   ] as const)('after a move, a %s dose at %s', (status, time, expected) => {
     const schedule = { ...EVENING, startDate: '2026-06-09' };
-    expect(states(schedule, `10 ${time}`, [log('10 09:00', status)])).toEqual(expected);
+    expect(states(schedule, time, [log('10 09:00', status)])).toEqual(expected);
+  });
+
+  it('keeps the past as it was after a move to another weekday', () => {
+    const logs = [log('01'), log('08', 'skipped'), log('15')];
+    const mondays = ['01 09:00 taken', '08 09:00 skipped', '15 09:00 taken'];
+    expect(states(on('thu'), '19', logs)).toEqual([...mondays, '18 09:00 open']);
+    expect(states(on('tue'), '19', logs)).toEqual(mondays);
+  });
+
+  it('marks a dose as taken by an extra entry near it', () => {
+    expect(states(MONDAYS, '03', [takenAt(null, '02')])).toEqual(['01 09:00 taken']);
   });
 
   it('matches a month for the calendar, and says when it cannot', () => {
     const month = (schedule: RegimenDraft) =>
       historySlots(schedule, [log('08 09:00')], at('01 00:00'), at('30 00:00'), at('10'));
-    expect(month(MONDAYS)?.slots.map(({ state }) => state)).toEqual([
+    expect(month(MONDAYS)?.map(({ state }) => state)).toEqual([
       'open',
       'taken',
       'upcoming',

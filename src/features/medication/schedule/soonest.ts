@@ -3,7 +3,6 @@ import { dayOffset } from '@/platform/time';
 import type { DoseUnit, Medication, Regimen } from '../records';
 import { listDoseLogsFrom, listMedications, listRegimens } from '../store';
 import {
-  answeredSlots,
   type Countdown,
   countdown,
   type DoseCycle,
@@ -53,8 +52,7 @@ export const findNextDose = (
       return [medicationId, listDoseLogsFrom(db, medicationId, logsMatterFrom(regimen, now))];
     }),
   );
-  const answered = new Map([...logs].map(([id, own]) => [id, answeredSlots(own)]));
-  const next = soonestNextDose(regimens, now, answered);
+  const next = soonestNextDose(regimens, now, logs);
   const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
   const medication = active.get(next?.medicationId ?? '');
   if (!next || !regimen || !medication) return null;

@@ -31,6 +31,7 @@ import { formatDose } from '../format';
 import {
   useCatalog,
   useDisplayName,
+  useDoseLogs,
   useMedication,
   useMedicationNow,
   useMedicationService,
@@ -71,7 +72,7 @@ const RegimenEditor = ({
   const saveOnce = useSaveOnce((error) => setErrors(saveErrors(error)));
   const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
   const draft = useMemo(() => toRegimenDraft(form), [form]);
-  const next = usePreview(draft);
+  const next = usePreview(draft, medication.id);
 
   const addNewTime = () => {
     const times = addTime(form);
@@ -106,7 +107,7 @@ const RegimenEditor = ({
         {t('medication.regimen.title')}
       </AppText>
       {next && <NextDoseBanner at={next} now={now} testID="regimen-next" />}
-      <Group label={t('medication.title')}>
+      <Group label={t('medication.one')}>
         <MedicationPanel medication={medication} />
       </Group>
       <RecurrenceFields
@@ -173,10 +174,11 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
 };
 
 /** When the next dose would be due; null while the form is not complete. */
-const usePreview = (draft: RegimenDraft): string | null => {
+const usePreview = (draft: RegimenDraft, medicationId: string): string | null => {
+  const logs = useDoseLogs(medicationId);
   const now = useMedicationNow();
   return useMemo(
-    () => (validateRegimen(draft).length > 0 ? null : nextDoseAt(draft, now)),
-    [draft, now],
+    () => (validateRegimen(draft).length > 0 ? null : nextDoseAt(draft, now, logs)),
+    [draft, now, logs],
   );
 };

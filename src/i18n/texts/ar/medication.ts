@@ -2,6 +2,7 @@ import { translation } from '../translation';
 
 export const medication = translation('medication', {
   title: 'الأدوية',
+  one: 'الدواء',
   add: {
     formTitle: 'كيف تأخذ دواءك؟',
     formLead: 'اختر نوع الدواء الذي تستخدمه، وسيساعدك زيزو في العثور عليه.',
@@ -84,7 +85,7 @@ export const medication = translation('medication', {
   picker: {
     intro: 'ابحث عن الاسم التجاري المطبوع على العلبة أو القلم.',
     search: 'البحث في الأدوية',
-    searchHint: 'الاسم أو المادة الفعّالة أو الشركة',
+    searchHint: 'الاسم، المادة، الشركة',
     noMatch: 'لا يوجد دواء يطابق بحثك.',
     notListed: 'دوائي ليس في القائمة',
     otherIngredient: 'أدوية أخرى',
@@ -178,6 +179,7 @@ export const medication = translation('medication', {
       '{form, select, oral {قرّرت ألا تأخذ هذه الجرعة، مثلًا بناءً على نصيحة طبيبك.} other {قرّرت ألا تأخذ هذه الحقنة، مثلًا بناءً على نصيحة طبيبك.}}',
     scheduledFor: 'للجرعة المجدولة: {when}',
     unscheduled: 'إدخال إضافي (خارج الجدول)',
+    alreadyLogged: 'هذه الجرعة مسجّلة بالفعل.',
     takenAt: 'وقت أخذ الجرعة',
     date: 'التاريخ',
     time: 'الوقت',
@@ -296,7 +298,7 @@ export const medication = translation('medication', {
   },
   sources: {
     title: 'المصادر الطبية',
-    body: 'تستند التقديرات إلى قيم من هذه المصادر المراجَعة.',
+    body: 'تستند التقديرات إلى قيم من هذه المصادر المنشورة.',
     empty: 'لا توجد مصادر متاحة بعد.',
     reviewed: 'بمراجعة {reviewer} في {date}',
     open: 'فتح مصدر {name}',

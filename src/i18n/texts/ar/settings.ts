@@ -50,7 +50,7 @@ export const settings = translation('settings', {
   },
   sources: {
     title: 'المصادر الطبية',
-    subtitle: 'المصادر المراجَعة التي تستند إليها التقديرات',
+    subtitle: 'المصادر المنشورة التي تستند إليها التقديرات',
   },
   medications: {
     title: 'الأدوية والجدول',

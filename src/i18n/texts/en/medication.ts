@@ -1,5 +1,6 @@
 export const medication = {
   title: 'Medication',
+  one: 'Medication',
   add: {
     formTitle: 'How do you take it?',
     formLead: 'Pick the kind of medication you use. Zizu helps you find it.',
@@ -175,6 +176,7 @@ export const medication = {
       "{form, select, oral {You decided not to take this dose, for example on your doctor's advice.} other {You decided not to take this injection, for example on your doctor's advice.}}",
     scheduledFor: 'For the dose scheduled {when}',
     unscheduled: 'Extra entry (not on the schedule)',
+    alreadyLogged: 'This dose is already logged.',
     takenAt: 'Time taken',
     date: 'Date',
     time: 'Time',
@@ -292,7 +294,7 @@ export const medication = {
   },
   sources: {
     title: 'Medical sources',
-    body: 'Estimates use parameters from these reviewed sources.',
+    body: 'Estimates use parameters from these published sources.',
     empty: 'No sources are available yet.',
     reviewed: 'Reviewed by {reviewer} on {date}',
     open: 'Open the source for {name}',

@@ -49,7 +49,7 @@ export const settings = {
   },
   sources: {
     title: 'Medical sources',
-    subtitle: 'The reviewed sources behind estimates',
+    subtitle: 'The published sources behind estimates',
   },
   medications: {
     title: 'Medications and schedule',

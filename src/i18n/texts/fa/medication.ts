@@ -2,6 +2,7 @@ import { translation } from '../translation';
 
 export const medication = translation('medication', {
   title: 'دارو',
+  one: 'دارو',
   add: {
     formTitle: 'داروت رو چطور مصرف می‌کنی؟',
     formLead: 'نوع داروت رو انتخاب کن تا زیزو کمکت کنه پیداش کنی.',
@@ -177,6 +178,7 @@ export const medication = translation('medication', {
       '{form, select, oral {خودت تصمیم گرفتی این دوز رو نخوری، مثلاً به توصیهٔ پزشکت.} other {خودت تصمیم گرفتی این تزریق رو انجام ندی، مثلاً به توصیهٔ پزشکت.}}',
     scheduledFor: 'برای دوز {when}',
     unscheduled: 'ثبت اضافی (خارج از زمان‌بندی)',
+    alreadyLogged: 'این دوز قبلاً ثبت شده.',
     takenAt: 'زمان مصرف',
     date: 'تاریخ',
     time: 'ساعت',
@@ -293,7 +295,7 @@ export const medication = translation('medication', {
   },
   sources: {
     title: 'منابع پزشکی',
-    body: 'تخمین‌ها از داده‌های این منابع بررسی‌شده استفاده می‌کنن.',
+    body: 'تخمین‌ها از داده‌های این منابع منتشرشده استفاده می‌کنن.',
     empty: 'هنوز منبعی در دسترس نیست.',
     reviewed: 'بازبین: {reviewer}، {date}',
     open: 'باز کردن منبع {name}',

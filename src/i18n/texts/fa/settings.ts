@@ -50,7 +50,7 @@ export const settings = translation('settings', {
   },
   sources: {
     title: 'منابع پزشکی',
-    subtitle: 'منابع بررسی‌شدهٔ پشت تخمین‌ها',
+    subtitle: 'منابع منتشرشدهٔ پشت تخمین‌ها',
   },
   medications: {
     title: 'داروها و زمان‌بندی',

@@ -2,6 +2,7 @@ import { translation } from '../translation';
 
 export const medication = translation('medication', {
   title: 'İlaç',
+  one: 'İlaç',
   add: {
     formTitle: 'İlacını nasıl kullanıyorsun?',
     formLead: 'Kullandığın ilacın türünü seç. Zizu bulmana yardım eder.',
@@ -85,7 +86,7 @@ export const medication = translation('medication', {
   picker: {
     intro: 'Kutunun veya kaleminin üzerinde yazan markayı bul.',
     search: 'İlaç ara',
-    searchHint: 'Marka, etken madde veya üretici',
+    searchHint: 'Marka, madde, üretici',
     noMatch: 'Aramanla eşleşen ilaç yok.',
     notListed: 'İlacım listede yok',
     otherIngredient: 'Diğer ilaçlar',
@@ -133,7 +134,7 @@ export const medication = translation('medication', {
     },
     summary: {
       daily: 'Her gün saat {time}',
-      weekly: '{days} günleri saat {time}',
+      weekly: 'Her hafta {days}, saat {time}',
       every_n_days: '{count, plural, one {Her gün saat {time}} other {# günde bir, saat {time}}}',
       custom: '{count, plural, one {Haftada # kez} other {Haftada # kez}}',
     },
@@ -178,6 +179,7 @@ export const medication = translation('medication', {
       '{form, select, oral {Bu dozu almamaya sen karar verdin, örneğin doktorunun tavsiyesiyle.} other {Bu enjeksiyonu yapmamaya sen karar verdin, örneğin doktorunun tavsiyesiyle.}}',
     scheduledFor: 'Planlanan doz: {when}',
     unscheduled: 'Ek kayıt (planda yok)',
+    alreadyLogged: 'Bu doz zaten kaydedildi.',
     takenAt: 'Alındığı zaman',
     date: 'Tarih',
     time: 'Saat',
@@ -295,7 +297,7 @@ export const medication = translation('medication', {
   },
   sources: {
     title: 'Tıbbi kaynaklar',
-    body: 'Tahminlerde bu incelenmiş kaynaklardaki değerler kullanılır.',
+    body: 'Tahminlerde bu yayımlanmış kaynaklardaki değerler kullanılır.',
     empty: 'Henüz kaynak yok.',
     reviewed: 'İnceleyen: {reviewer}, {date}',
     open: '{name} kaynağını aç',

@@ -50,7 +50,7 @@ export const settings = translation('settings', {
   },
   sources: {
     title: 'Tıbbi kaynaklar',
-    subtitle: 'Tahminlerin dayandığı, incelenmiş kaynaklar',
+    subtitle: 'Tahminlerin dayandığı, yayımlanmış kaynaklar',
   },
   medications: {
     title: 'İlaçlar ve doz planı',

@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const zizuTab = translation('zizuTab', {
   title: 'Ne kaydedelim?',
-  subtitle: 'Her şey tek dokunuş uzağında; bugünün de burada.',
+  subtitle: 'Her şey elinin altında, günün özeti de burada.',
   sleep: {
     title: 'Uyku kaydet',
     subtitle: 'Ne zaman uyuduğun ve nasıl geçtiği',

@@ -121,6 +121,8 @@ const FIELD = {
   paddingHorizontal: spacing.md,
   borderRadius: radii.sm,
   outlineStyle: 'none',
+  // A placeholder that large text makes too long is not cut inside a letter.
+  textOverflow: 'ellipsis',
 } as unknown as TextStyle;
 
 const TALL = {

@@ -5,8 +5,9 @@ import { radii, usePalette } from '../../theme';
 import { AppText } from '../AppText';
 import { HUG } from '../hug';
 
-export const Badge = ({ label }: { label: string }) => (
+export const Badge = ({ label, testID }: { label: string; testID?: string }) => (
   <View
+    testID={testID}
     style={{
       ...HUG,
       paddingHorizontal: 8,

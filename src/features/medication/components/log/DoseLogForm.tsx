@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { ScoreSlider } from '@/features/symptoms/components';
@@ -21,7 +21,13 @@ import {
   useSaveOnce,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
-import { useDisplayName, useDoseLogs, useMedicationService } from '../../hooks';
+import {
+  useDisplayName,
+  useDoseLogs,
+  useMedicationNow,
+  useMedicationService,
+  useRegimen,
+} from '../../hooks';
 import { lastInjectionSite, parseInjectionPlace } from '../../injection-sites/places';
 import {
   DOSE_STATUSES,
@@ -33,9 +39,10 @@ import {
   NOTES_MAX,
   validateDoseLog,
 } from '../../records';
+import { isAnswered } from '../../schedule';
 import { saveErrors } from '../save-errors';
 import { DoseTaken } from './DoseTaken';
-import { type DoseForm, startForm, toDoseDraft } from './form';
+import { type DoseForm, slotOf, startForm, toDoseDraft } from './form';
 import { SitePanel } from './SitePanel';
 import { TimeTaken } from './TimeTaken';
 
@@ -43,7 +50,7 @@ export type DoseLogFormProps = {
   medication: Medication;
   /** The entry that is edited; null for a new one. */
   log: DoseLogEntry | null;
-  /** The dose that this answers; null for an extra one. */
+  /** The dose that the form is opened for; null for an extra one. */
   scheduledFor: string | null;
   /** What the injection site screen brought back, anew with each confirmation. */
   picked: { readonly site: string | null } | undefined;
@@ -71,6 +78,14 @@ export const DoseLogForm = ({
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
   const [form, setForm] = useState(() => startForm(log, lastTaken, medication, clock()));
+  const [opening] = useState({ slot: scheduledFor, instant: form.instant, logId: log?.id });
+  const regimen = useRegimen(medication.id);
+  const now = useMedicationNow();
+  const slot = useMemo(() => slotOf(form, opening, regimen, logs), [form, opening, regimen, logs]);
+  const isLogged = useMemo(
+    () => !log && slot !== null && isAnswered(regimen, logs, slot, now),
+    [log, slot, regimen, logs, now],
+  );
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
@@ -85,7 +100,7 @@ export const DoseLogForm = ({
   }, [picked]);
 
   const save = () => {
-    const draft = toDoseDraft(form, medication.id, scheduledFor);
+    const draft = toDoseDraft(form, medication.id, slot);
     const found = validateDoseLog(draft, medication.form);
     setErrors(found);
     if (found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
@@ -123,7 +138,8 @@ export const DoseLogForm = ({
         </View>
       }
     >
-      <Heading isNew={!log} scheduledFor={scheduledFor} />
+      <Heading isNew={!log} scheduledFor={slot} />
+      {isLogged && <AlreadyLogged />}
       <View style={{ gap: 8 }}>
         <Choices
           label={t('medication.log.status')}
@@ -145,7 +161,7 @@ export const DoseLogForm = ({
         )}
       </View>
       <Panel style={ROWS}>
-        <InfoRow label={t('medication.title')} value={name} divider={form.status === 'taken'} />
+        <InfoRow label={t('medication.one')} value={name} divider={form.status === 'taken'} />
         {form.status === 'taken' && (
           <TimeTaken
             form={form}
@@ -229,12 +245,30 @@ const Heading = ({ isNew, scheduledFor }: { isNew: boolean; scheduledFor: string
       <AppText variant="title" accessibilityRole="header">
         {t(isNew ? 'medication.log.title' : 'medication.log.editTitle')}
       </AppText>
-      <AppText tone="muted" testID="dose-slot">
+      <AppText tone="muted" aria-live="polite" testID="dose-slot">
         {scheduledFor === null
           ? t('medication.log.unscheduled')
           : t('medication.log.scheduledFor', {
               when: bidiIsolate(formatDateTime(scheduledFor, preferences, t)),
             })}
+      </AppText>
+    </View>
+  );
+};
+
+/** A reminder may be older than the entry that answers it, here or on another device. */
+const AlreadyLogged = () => {
+  const { t } = useTranslator();
+  const { danger, dangerSoft } = usePalette();
+  return (
+    <View
+      role="alert"
+      testID="dose-already-logged"
+      style={[NOTICE, { backgroundColor: dangerSoft }]}
+    >
+      <Icon name="info" size={22} color={danger} />
+      <AppText bold style={{ flex: 1 }}>
+        {t('medication.log.alreadyLogged')}
       </AppText>
     </View>
   );
@@ -262,6 +296,14 @@ const DeleteButton = ({ onPress }: { onPress: () => void }) => {
     </Touchable>
   );
 };
+
+const NOTICE = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: 10,
+  padding: 14,
+  borderRadius: radii.md,
+} as const;
 
 // Rows bring their own space, and show a press from edge to edge.
 const ROWS = { gap: 0, padding: 0, overflow: 'hidden' } as const;

@@ -23,13 +23,20 @@ type DoseTakenProps = {
 export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTakenProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
-  const [isOpen, setOpen] = useState(false);
+  // The last dose is proposed. After a change of the medication's dose that must not go unnoticed.
+  const hasChanged =
+    lastTaken !== null &&
+    (lastTaken.doseAmount !== medication.doseAmount || lastTaken.doseUnit !== medication.doseUnit);
+  const [opensUnfolded] = useState(hasChanged);
+  const [isPressed, setPressed] = useState(false);
+  const isOpen = opensUnfolded || isPressed;
   const editor = useRef<View>(null);
-  useFocusAfter(isOpen, editor, 'control');
+  useFocusAfter(isPressed, editor, 'control');
   const record = findRecord(useCatalog(), medication.catalogId);
   const inUse = [log, lastTaken, medication].flatMap((each) => (each ? [doseOf(each)] : []));
-  const { doseAmount, doseUnit } = lastTaken ?? medication;
-  const dose = formatDoseInline(doseAmount, doseUnit, preferences, t);
+  const inline = ({ doseAmount, doseUnit }: Medication | DoseLogEntry) => ({
+    dose: formatDoseInline(doseAmount, doseUnit, preferences, t),
+  });
   return (
     <Panel style={!isOpen && CLOSED}>
       {isOpen ? (
@@ -58,14 +65,21 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
           value={formatDose(form.amount, form.unit, preferences, t)}
           icon="edit"
           expanded={false}
-          onPress={() => setOpen(true)}
+          onPress={() => setPressed(true)}
         />
       )}
-      <AppText variant="caption" tone="muted" style={!isOpen && BELOW_ROW}>
-        {lastTaken
-          ? t('medication.log.sameAsLast', { dose })
-          : t('medication.log.usualDose', { dose })}
-      </AppText>
+      <View style={!isOpen && BELOW_ROW} testID="dose-origin">
+        {lastTaken && (
+          <AppText variant="caption" tone="muted">
+            {t('medication.log.sameAsLast', inline(lastTaken))}
+          </AppText>
+        )}
+        {(!lastTaken || hasChanged) && (
+          <AppText variant="caption" tone={hasChanged ? 'default' : 'muted'} bold={hasChanged}>
+            {t('medication.log.usualDose', inline(medication))}
+          </AppText>
+        )}
+      </View>
     </Panel>
   );
 };

@@ -8,7 +8,9 @@ import type {
   InjectionSite,
   InjectionZone,
   Medication,
+  Schedule,
 } from '../../records';
+import { slotAfterChange } from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -58,6 +60,27 @@ export const thisMinute = (now: Date): Pick<DoseForm, 'date' | 'time' | 'instant
 export const intakeOf = ({ date, time, instant }: DoseForm): string | null => {
   const start = localDateParts(new Date(instant));
   return start.date === date && start.time === time ? instant : instantFromLocal(date, time);
+};
+
+/** What a form was opened with. */
+export type Opening = {
+  readonly slot: string | null;
+  readonly instant: string;
+  /** The entry that is edited. */
+  readonly logId: string | undefined;
+};
+
+/** The dose that the entry answers as the form stands; null for an extra one. */
+export const slotOf = (
+  form: DoseForm,
+  opening: Opening,
+  schedule: Schedule | null,
+  logs: readonly DoseLogEntry[],
+): string | null => {
+  const intake = form.status === 'taken' ? intakeOf(form) : null;
+  if (!schedule || intake === null || intake === opening.instant) return opening.slot;
+  const others = logs.filter(({ id }) => id !== opening.logId);
+  return slotAfterChange(schedule, others, opening.slot, new Date(intake));
 };
 
 export const toDoseDraft = (

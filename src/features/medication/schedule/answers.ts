@@ -1,0 +1,115 @@
+/**
+ * Which log answers which dose. Whatever shows a dose or reminds of one asks here.
+ *
+ * A log keeps the time that it was made for, also when the schedule changes later. So:
+ * - It answers the dose on the day of that time. When this dose is at another time now, a skipped or
+ *   missed log answers it only once the day is over: until then the person is asked again.
+ * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
+ *   third of the interval of its intake: nobody is asked for what they have just taken.
+ * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
+ *   such logs were never due: the schedule was another one then.
+ *
+ * With custom times a log answers the dose at exactly its time, and nothing else.
+ */
+import { matchLogs } from '@native/gelto-core-rn';
+import type { DoseLogEntry } from '../records';
+import { type DoseCalendar, toIso } from './calendar';
+
+export type Standing =
+  | { readonly kind: 'answered' | 'covered'; readonly log: DoseLogEntry }
+  | { readonly kind: 'upcoming' | 'open' | 'neverDue' };
+
+export type Answers = {
+  standingOf: (dose: number) => Standing;
+  /** Every time that is answered or covered. */
+  readonly settled: ReadonlySet<number>;
+  /** The logs for days without a dose, by their time. */
+  readonly ownSlots: ReadonlyMap<number, DoseLogEntry>;
+  /** Made for no dose, or for one that another log answers. */
+  isExtra: (log: DoseLogEntry) => boolean;
+};
+
+/** Takes the logs of one medication. */
+export const readAnswers = (
+  calendar: DoseCalendar,
+  logs: readonly DoseLogEntry[],
+  now: number,
+): Answers => {
+  const claims = logs.map((log) => claimOf(calendar, log, now));
+  const offDay = claims.filter(({ isOffDay }) => isOffDay);
+  const answering = chooseLogs(claims, ({ slot }) => slot);
+  const covering = new Map([
+    ...chooseLogs(claims, ({ covers }) => covers),
+    // A log that has no slot elsewhere goes first: it can be shown in the place of this dose.
+    ...chooseLogs(claims, ({ slot, covers }) => (slot === undefined ? covers : undefined)),
+  ]);
+  const dueFrom = Math.max(...offDay.map(({ log }) => intakeOf(log) ?? -Infinity));
+  const placed = new Set(answering.values());
+  return {
+    standingOf: (dose) => {
+      const log = answering.get(dose) ?? covering.get(dose);
+      if (log) return { kind: answering.has(dose) ? 'answered' : 'covered', log };
+      if (dose > now) return { kind: 'upcoming' };
+      return { kind: dose < dueFrom ? 'neverDue' : 'open' };
+    },
+    settled: new Set([...answering.keys(), ...covering.keys()]),
+    ownSlots: chooseLogs(offDay, ({ slot }) => slot),
+    isExtra: (log) => !placed.has(log),
+  };
+};
+
+/** The dose that a log made for this time would answer. */
+export const doseFor = (calendar: DoseCalendar, time: number): number | undefined => {
+  const [exact] = calendar.between(time, time + 1);
+  if (exact !== undefined || calendar.interval === null) return exact;
+  const { start, end } = calendar.dayOf(time);
+  return calendar.between(start, end)[0];
+};
+
+type Claim = {
+  readonly log: DoseLogEntry;
+  /** The dose that it answers, else the time that it was made for. */
+  readonly slot?: number;
+  readonly covers?: number;
+  readonly isOffDay?: boolean;
+};
+
+const claimOf = (calendar: DoseCalendar, log: DoseLogEntry, now: number): Claim => {
+  if (log.scheduledFor === null) return { log, covers: doseNearIntake(calendar, log) };
+  const own = Date.parse(log.scheduledFor);
+  const dose = doseFor(calendar, own);
+  if (dose === own || calendar.interval === null) return { log, slot: own };
+  const covers = doseNearIntake(calendar, log);
+  if (dose === undefined) return { log, slot: own, covers, isOffDay: true };
+  const answersDay = log.status === 'taken' || calendar.dayOf(dose).end <= now;
+  return { log, slot: answersDay ? dose : own, covers };
+};
+
+const doseNearIntake = ({ interval, between }: DoseCalendar, log: DoseLogEntry) => {
+  const intake = intakeOf(log);
+  if (intake === undefined || interval === null) return undefined;
+  return between(intake - interval / 3, intake + interval / 3 + 1)[0];
+};
+
+const intakeOf = ({ status, takenAt }: DoseLogEntry): number | undefined =>
+  status === 'taken' && takenAt !== null ? Date.parse(takenAt) : undefined;
+
+/** One log for each time that is claimed. */
+const chooseLogs = (claims: readonly Claim[], timeOf: (claim: Claim) => number | undefined) => {
+  const chosen = new Map<number, DoseLogEntry>();
+  for (const claim of claims) {
+    const time = timeOf(claim);
+    if (time === undefined) continue;
+    const rival = chosen.get(time);
+    chosen.set(time, rival ? prevailing(rival, claim.log) : claim.log);
+  }
+  return chosen;
+};
+
+/** The library decides between two logs of one dose: taken before not taken, then the earlier. */
+const prevailing = (a: DoseLogEntry, b: DoseLogEntry): DoseLogEntry => {
+  const scheduledFor = toIso(0);
+  const both = [a, b].map((log) => ({ ...log, scheduledFor }));
+  const matched = matchLogs([scheduledFor], both, scheduledFor);
+  return matched.ok && matched.value.slots[0]?.logId === b.id ? b : a;
+};
