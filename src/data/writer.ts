@@ -18,6 +18,8 @@ export type Writer = {
   write: <Args extends unknown[], Result>(
     change: (context: WriteContext, ...args: Args) => Result,
   ) => (...args: Args) => Result;
+  /** The same, but nobody hears of it when the answer is false or null: nothing was changed. */
+  writeIfChanged: Writer['write'];
 };
 
 export const createWriter = <State extends Revised>(
@@ -29,15 +31,16 @@ export const createWriter = <State extends Revised>(
     afterCommit(() => store.setState((state) => ({ ...state, revision: state.revision + 1 })));
     afterCommit(onChanged);
   };
-  return {
-    changed,
-    write:
-      (change) =>
-      (...args) => {
-        const result = change({ db, newId, clock }, ...args);
+  const writeAndTell =
+    (isChange: (result: unknown) => boolean): Writer['write'] =>
+    (change) =>
+    (...args) => {
+      const result = change({ db, newId, clock }, ...args);
+      if (isChange(result)) {
         changed();
         afterCommit(onLocalChange);
-        return result;
-      },
-  };
+      }
+      return result;
+    };
+  return { changed, write: writeAndTell(() => true), writeIfChanged: writeAndTell(Boolean) };
 };

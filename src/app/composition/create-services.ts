@@ -26,8 +26,11 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders, type SignInProvider } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
+import { createNativeBreathingDevice } from '@/features/breathing/device';
+import { type BreathingService, createBreathingService } from '@/features/breathing/service';
 import type { FeedbackDevice } from '@/features/feedback/plan';
 import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
+import { createHydrationService, type HydrationService } from '@/features/hydration/service';
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
@@ -38,8 +41,16 @@ import {
   type ReferralApi,
   type ReferralService,
 } from '@/features/referrals';
+import { createSleepService, type SleepService } from '@/features/sleep/service';
 import { createSymptomsService, type SymptomsService } from '@/features/symptoms/service';
 import type { Language } from '@/i18n';
+import type { SubscribeForeground } from '@/platform/foreground';
+import {
+  createHealthConnectSleepSource,
+  type HealthClient,
+  noSleepSource,
+} from '@/platform/health';
+import { type KeepAwake, noopKeepAwake } from '@/platform/keep-awake';
 import type { AppLinks } from '@/platform/links';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
@@ -64,6 +75,10 @@ export type AppDeps = {
   feedbackDevice?: FeedbackDevice;
   /** What there is until the server has sent a catalog. */
   bundledMedicationCatalog?: MedicationCatalog;
+  /** The phone's health store, for sleep and body data. */
+  healthClient?: HealthClient;
+  keepAwake?: KeepAwake;
+  subscribeForeground?: SubscribeForeground;
   links?: AppLinks;
   timers?: Timers;
   random?: Random;
@@ -86,6 +101,9 @@ export type AppServices = {
   medication: MedicationService;
   symptoms: SymptomsService;
   nutrition: NutritionService;
+  breathing: BreathingService;
+  sleep: SleepService;
+  hydration: HydrationService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -137,6 +155,18 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     timers,
   });
   const symptoms = createSymptomsService({ db, newId, clock, onLocalChange });
+  const { healthClient, keepAwake = noopKeepAwake } = deps;
+  const writing = { db, newId, clock, onLocalChange };
+  const breathing = createBreathingService({
+    ...writing,
+    device: createNativeBreathingDevice(keepAwake),
+  });
+  const sleep = createSleepService({
+    ...writing,
+    source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
+    subscribeForeground: deps.subscribeForeground,
+  });
+  const hydration = createHydrationService(writing);
 
   const http = createHttpClient({
     baseUrl: config.apiBaseUrl,
@@ -176,6 +206,9 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     ...medication.syncStores,
     ...symptoms.syncStores,
     ...nutrition.syncStores,
+    ...breathing.syncStores,
+    ...sleep.syncStores,
+    ...hydration.syncStores,
     ...createServicelessStores(),
   ];
   const engine = createSyncEngine({
@@ -214,6 +247,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     authStore,
     links: deps.links,
+    running: [sleep],
   });
 
   const auth = createAuthService({
@@ -254,6 +288,9 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     medication,
     symptoms,
     nutrition,
+    breathing,
+    sleep,
+    hydration,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

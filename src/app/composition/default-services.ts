@@ -2,6 +2,9 @@ import { openDatabase } from '@/data/database';
 import { createDeviceTokenStore } from '@/data/session';
 import { createNativeFeedbackDevice } from '@/features/feedback/native-device';
 import { detectDefaultLanguage } from '@/i18n';
+import { subscribeForeground } from '@/platform/foreground';
+import { browserHealthClient } from '@/platform/health';
+import { createKeepAwake } from '@/platform/keep-awake';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { createNativeShareDevice } from '@/platform/share';
@@ -26,6 +29,9 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     defaultLanguage: detectDefaultLanguage(),
     shareDevice: createNativeShareDevice(),
     feedbackDevice: createNativeFeedbackDevice(),
+    healthClient: browserHealthClient,
+    keepAwake: createKeepAwake(),
+    subscribeForeground,
     links: appLinks,
     ...ports,
   });

@@ -17,6 +17,8 @@ type Options = {
   referrals: ReferralService;
   authStore: ObservableStore<AuthState>;
   links?: AppLinks;
+  /** Services with work of their own while the window is open. `start` may come twice. */
+  running: readonly { start: () => void; dispose: () => void }[];
 };
 
 /** What begins and ends with the application's window, and how an account takes the data over. */
@@ -52,6 +54,7 @@ export const createLifecycle = (options: Options) => {
   return {
     /** May be called again: nothing is subscribed twice. */
     start: async (): Promise<void> => {
+      for (const service of options.running) service.start();
       if (links) void followLinks(links);
       await restoreSession({ db, session, clock });
       // The window can close, and the person sign in or out, while the key store answers.
@@ -66,6 +69,7 @@ export const createLifecycle = (options: Options) => {
     },
     dispose: (): void => {
       isDisposed = true;
+      for (const service of options.running) service.dispose();
       stopLinks?.();
       referrals.dispose();
       stopSession();

@@ -5,16 +5,7 @@ import {
   BODY_SETTINGS_ENTITY_ID,
   WEIGHT_ENTRIES,
 } from '@/features/body/records';
-import { BREATHING_SESSIONS } from '@/features/breathing/records';
 import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
-import {
-  MEAL_REMINDERS,
-  MEAL_REMINDERS_ENTITY_ID,
-  NUTRITION_SETTINGS,
-  NUTRITION_SETTINGS_ENTITY_ID,
-  WATER_LOGS,
-} from '@/features/hydration/records';
-import { SLEEP_ENTRIES } from '@/features/sleep/records';
 
 /**
  * Tables whose feature has no service yet. They are synced all the same: a pull fetches each change
@@ -22,11 +13,6 @@ import { SLEEP_ENTRIES } from '@/features/sleep/records';
  * its stores itself and takes its tables out of here.
  */
 export const createServicelessStores = (): SyncStore[] => [
-  createTableSyncStore(BREATHING_SESSIONS),
-  createTableSyncStore(SLEEP_ENTRIES),
-  createTableSyncStore(WATER_LOGS),
-  createSingletonSyncStore(NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID),
-  createSingletonSyncStore(MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID),
   createTableSyncStore(WEIGHT_ENTRIES),
   createTableSyncStore(BODY_MEASUREMENTS),
   createSingletonSyncStore(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),

@@ -1,4 +1,7 @@
+import type { WireFields } from '@/data/sync';
 import type { TableSpec } from '@/data/sync/table-spec';
+import { isInstant, isIsoDate, isOneOf, isWholeNumber } from '@/data/values';
+import type { DayKey } from '@/platform/time';
 
 export const WATER_LOG_ENTITY = 'water_log';
 export const NUTRITION_SETTINGS_ENTITY = 'nutrition_settings';
@@ -43,3 +46,50 @@ export const MEAL_REMINDERS: TableSpec = {
   schemaVersion: HYDRATION_SCHEMA_VERSION,
   columns: [{ name: 'items', type: 'json' }],
 };
+
+export const WATER_MIN_ML = 1;
+export const WATER_MAX_ML = 5000;
+
+/** In the order of the picker, which also breaks ties between totals. */
+export const DRINKS = [
+  'water',
+  'tea',
+  'coffee',
+  'milk',
+  'doogh',
+  'juice',
+  'soda',
+  'sparkling',
+  'other',
+] as const;
+
+export type Drink = (typeof DRINKS)[number];
+
+export type WaterEntry = {
+  id: string;
+  loggedAt: string;
+  /** Fixed when the drink is logged: it stays, whichever time zone the phone comes to. */
+  localDate: DayKey;
+  amountMl: number;
+  drink: Drink;
+};
+
+export type WaterDraft = Omit<WaterEntry, 'id' | 'drink'> & { drink?: Drink };
+
+export const isDrink = (value: unknown): value is Drink => isOneOf(DRINKS, value);
+
+export const isValidAmountMl = (value: unknown): value is number =>
+  isWholeNumber(value, WATER_MIN_ML, WATER_MAX_ML);
+
+export const parseWaterEntry = (id: string, fields: Readonly<WireFields>): WaterEntry | null => {
+  const { logged_at: loggedAt, local_date: localDate, amount_ml: amountMl, drink } = fields;
+  if (!isInstant(loggedAt) || !isIsoDate(localDate) || !isValidAmountMl(amountMl)) return null;
+  return { id, loggedAt, localDate, amountMl, drink: isDrink(drink) ? drink : 'water' };
+};
+
+export const waterFields = ({ loggedAt, localDate, amountMl, drink }: WaterDraft): WireFields => ({
+  logged_at: loggedAt,
+  local_date: localDate,
+  amount_ml: amountMl,
+  ...(drink && drink !== 'water' && { drink }),
+});

@@ -1,0 +1,2 @@
+export type { BreathingSession } from './records';
+export { listSessions } from './store';

@@ -1,0 +1,87 @@
+import type { WaterUnit } from './settings';
+
+// Amounts are stored in millilitres. Ounces exist only on the screen.
+
+export const GLASS_ML = 250;
+export const ML_PER_OZ = 29.5735;
+
+export const QUICK_ADDS = [
+  { key: 'sip', ml: 50 },
+  { key: 'glass', ml: GLASS_ML },
+  { key: 'bottle', ml: 500 },
+  { key: 'large', ml: 750 },
+] as const;
+
+export type Vessel = (typeof QUICK_ADDS)[number]['key'];
+
+/** In the unit that is shown. */
+export type AmountGrid = { min: number; max: number; step: number };
+export type GlassFill = { full: number; partial: number };
+export type GoalRing = { fraction: number; reached: boolean };
+export type HeatLevel = 0 | 1 | 2 | 3 | 4;
+
+export const toDisplayAmount = (ml: number, unit: WaterUnit): number =>
+  Math.round(ml / ML_PER_UNIT[unit]);
+
+export const fromDisplayAmount = (amount: number, unit: WaterUnit): number =>
+  Math.round(amount * ML_PER_UNIT[unit]);
+
+/** Rounded inwards, so that every value between them is an allowed number of millilitres. */
+export const displayBounds = (minMl: number, maxMl: number, unit: WaterUnit) =>
+  unit === 'ml'
+    ? { min: minMl, max: maxMl }
+    : { min: Math.max(1, Math.ceil(minMl / ML_PER_OZ)), max: Math.floor(maxMl / ML_PER_OZ) };
+
+export const amountGrid = (
+  minMl: number,
+  maxMl: number,
+  unit: WaterUnit,
+  stepMl: number,
+): AmountGrid => {
+  const { min, max } = displayBounds(minMl, maxMl, unit);
+  const step = unit === 'ml' ? stepMl : 1;
+  return { min: Math.ceil(min / step) * step, max: Math.floor(max / step) * step, step };
+};
+
+export const nearestOnGrid = (ml: number, unit: WaterUnit, grid: AmountGrid): number => {
+  const steps = Math.round((toDisplayAmount(ml, unit) - grid.min) / grid.step);
+  return Math.min(grid.max, Math.max(grid.min, grid.min + steps * grid.step));
+};
+
+/** What a picker was set to, and the unit that it showed then. */
+export type AmountPick = { unit: WaterUnit; value: number };
+
+/** The pick itself stays as it is, so that switching the unit there and back changes nothing. */
+export const shownPick = (pick: AmountPick, unit: WaterUnit, grid: AmountGrid): number =>
+  pick.unit === unit
+    ? pick.value
+    : nearestOnGrid(fromDisplayAmount(pick.value, pick.unit), unit, grid);
+
+export const glassesFor = (totalMl: number): GlassFill => {
+  const ml = Math.max(0, totalMl);
+  return { full: Math.floor(ml / GLASS_ML), partial: (ml % GLASS_ML) / GLASS_ML };
+};
+
+export const goalGlassesFor = (goalMl: number | null): number | null =>
+  goalMl === null ? null : Math.max(1, Math.round(goalMl / GLASS_ML));
+
+export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>
+  goalMl !== null && goalMl > 0
+    ? { fraction: Math.min(1, Math.max(0, totalMl / goalMl)), reached: totalMl >= goalMl }
+    : null;
+
+/** Measured against the goal, and without one against the best day. */
+export const heatLevel = (totalMl: number, goalMl: number | null, largestMl: number): HeatLevel => {
+  if (totalMl <= 0) return 0;
+  const reference = goalMl !== null && goalMl > 0 ? goalMl : largestMl;
+  const ratio = reference > 0 ? totalMl / reference : 1;
+  return HEAT_STEPS.find(({ from }) => ratio >= from)?.level ?? 1;
+};
+
+const ML_PER_UNIT: Record<WaterUnit, number> = { ml: 1, oz: ML_PER_OZ };
+
+const HEAT_STEPS = [
+  { from: 1, level: 4 },
+  { from: 0.66, level: 3 },
+  { from: 0.33, level: 2 },
+] as const;

@@ -1,0 +1,51 @@
+import { useMemo } from 'react';
+import { useNow, useReading, useServices } from '@/app/services';
+import type { Database } from '@/data/database';
+import { addDays, type DayKey, dayOf } from '@/platform/time';
+import { glassesFor, goalGlassesFor, goalRing } from './amounts';
+import type { MealReminderItem } from './meal-reminders';
+import type { WaterEntry } from './records';
+import type { HydrationService } from './service';
+import type { NutritionSettings } from './settings';
+import { listWaterEntries, readMealReminders, readNutritionSettings } from './store';
+import { sumMl } from './totals';
+
+export type WaterToday = { today: DayKey; entries: WaterEntry[]; totalMl: number };
+
+/** The last two are null without a goal. */
+export type WaterGlance = { glasses: number; goalGlasses: number | null; fraction: number | null };
+
+export const useHydrationService = (): HydrationService => useServices().hydration;
+
+export const useWaterToday = (): WaterToday =>
+  useReading(useHydrationService(), readToday, dayOf(useNow()));
+
+/** The drinks since `days` days ago, newest first. */
+export const useWaterRange = (days: number, end?: DayKey): WaterEntry[] => {
+  const today = dayOf(useNow());
+  return useReading(useHydrationService(), listWaterEntries, addDays(today, -days), end ?? today);
+};
+
+export const useNutritionSettings = (): NutritionSettings =>
+  useReading(useHydrationService(), readNutritionSettings);
+
+export const useMealReminderItems = (): MealReminderItem[] =>
+  useReading(useHydrationService(), readMealReminders);
+
+export const useWaterGlance = (): WaterGlance => {
+  const { totalMl } = useWaterToday();
+  const { waterGoalMl } = useNutritionSettings();
+  return useMemo(
+    () => ({
+      glasses: glassesFor(totalMl).full,
+      goalGlasses: goalGlassesFor(waterGoalMl),
+      fraction: goalRing(totalMl, waterGoalMl)?.fraction ?? null,
+    }),
+    [totalMl, waterGoalMl],
+  );
+};
+
+const readToday = (db: Database, today: DayKey): WaterToday => {
+  const entries = listWaterEntries(db, today, today);
+  return { today, entries, totalMl: sumMl(entries) };
+};

@@ -1,0 +1,75 @@
+import type { Database } from '@/data/database';
+import type { SleepSourceKind } from '@/platform/health';
+import { type DayKey, dayOf, daysFrom, localDay, startOfDay } from '@/platform/time';
+import { type ImportedSleep, listImported, listImportedBetween } from './imported';
+import type { Quality, SleepSpan } from './records';
+import { latestFirst, listSleepEntries, listSleepEntriesBetween } from './store';
+import { type SleepDaySummary, weekSummary } from './summary';
+
+/** A night of either origin. The id of a manual one is that of its entry. */
+export type SleepNight = SleepSpan & { id: string; source: 'manual' | SleepSourceKind };
+
+export type SleepListItem = SleepSpan & {
+  key: string;
+  /** Null for an imported night, which cannot be edited. */
+  entryId: string | null;
+  source: SleepNight['source'];
+  quality: Quality | null;
+};
+
+/** The nights that overlap the range of two instants, earliest start first. */
+export const readSleepNights = (db: Database, from: string, to: string): SleepNight[] => {
+  const manual = listSleepEntriesBetween(db, from, to).map(
+    ({ id, startAt, endAt }): SleepNight => ({ id, startAt, endAt, source: 'manual' }),
+  );
+  return [...manual, ...listImportedBetween(db, from, to).map(importedNight)].sort(
+    (a, b) =>
+      Date.parse(a.startAt) - Date.parse(b.startAt) ||
+      byText(a.source, b.source) ||
+      byText(a.id, b.id),
+  );
+};
+
+/** How long the person slept in the nights that ended on each of `count` days from `first` on. */
+export const readSleepDays = (db: Database, first: DayKey, count: number): SleepDaySummary[] => {
+  const start = localDay(first);
+  if (!start) return [];
+  // From the day before: a night that ends at midnight belongs to the day that begins then.
+  const [from, to] = [startOfDay(start, -1), startOfDay(start, count)];
+  return weekSummary(
+    readSleepNights(db, from.toISOString(), to.toISOString()),
+    daysFrom(first, count),
+  );
+};
+
+/** Null when no night ended on that day. */
+export const readMinutesSlept = (db: Database, day: DayKey): number | null =>
+  readSleepDays(db, day, 1)[0]?.minutes || null;
+
+export const readLastNightMinutes = (db: Database, now: Date): number | null =>
+  readMinutesSlept(db, dayOf(now));
+
+/** The latest nights, latest bedtime first. */
+export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
+  const manual = listSleepEntries(db)
+    .slice(0, limit)
+    .map(({ id, startAt, endAt, quality }): SleepListItem => {
+      return { key: id, entryId: id, startAt, endAt, source: 'manual', quality };
+    });
+  const imported = listImported(db)
+    .slice(0, limit)
+    .map(importedNight)
+    .map(
+      ({ id, ...night }): SleepListItem => ({ ...night, key: id, entryId: null, quality: null }),
+    );
+  return latestFirst([...manual, ...imported].sort((a, b) => byText(a.key, b.key))).slice(0, limit);
+};
+
+const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({
+  id: `${source}:${externalId}`,
+  startAt,
+  endAt,
+  source,
+});
+
+const byText = (a: string, b: string): number => Number(a > b) - Number(a < b);
