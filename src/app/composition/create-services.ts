@@ -26,6 +26,7 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders, type SignInProvider } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
+import { type BodyService, createBodyService } from '@/features/body/service';
 import { createNativeBreathingDevice } from '@/features/breathing/device';
 import { type BreathingService, createBreathingService } from '@/features/breathing/service';
 import type { FeedbackDevice } from '@/features/feedback/plan';
@@ -46,6 +47,7 @@ import { createSymptomsService, type SymptomsService } from '@/features/symptoms
 import type { Language } from '@/i18n';
 import type { SubscribeForeground } from '@/platform/foreground';
 import {
+  createHealthConnectBodySource,
   createHealthConnectSleepSource,
   type HealthClient,
   noSleepSource,
@@ -54,6 +56,7 @@ import { type KeepAwake, noopKeepAwake } from '@/platform/keep-awake';
 import type { AppLinks } from '@/platform/links';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
+import type { ScaleBleSource } from '@/platform/scale';
 import { createTextSharing, type ShareDevice, type TextSharing } from '@/platform/share';
 import { type Clock, realTimers, type Timers } from '@/platform/time';
 import type { LocalTexts } from '@/ui/scene3d';
@@ -73,6 +76,7 @@ export type AppDeps = {
   defaultLanguage: Language;
   shareDevice: ShareDevice | null;
   feedbackDevice?: FeedbackDevice;
+  scaleBle?: ScaleBleSource;
   /** What there is until the server has sent a catalog. */
   bundledMedicationCatalog?: MedicationCatalog;
   /** The phone's health store, for sleep and body data. */
@@ -100,6 +104,7 @@ export type AppServices = {
   nudges: NudgeService;
   medication: MedicationService;
   symptoms: SymptomsService;
+  body: BodyService;
   nutrition: NutritionService;
   breathing: BreathingService;
   sleep: SleepService;
@@ -167,6 +172,15 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     subscribeForeground: deps.subscribeForeground,
   });
   const hydration = createHydrationService(writing);
+  const body = createBodyService({
+    ...writing,
+    fetch: deps.fetch,
+    apiBaseUrl: config.apiBaseUrl,
+    healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
+    scaleBle: deps.scaleBle,
+    subscribeForeground: deps.subscribeForeground,
+    timers,
+  });
 
   const http = createHttpClient({
     baseUrl: config.apiBaseUrl,
@@ -205,6 +219,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     createPreferencesSyncStore(preferences.reload),
     ...medication.syncStores,
     ...symptoms.syncStores,
+    ...body.syncStores,
     ...nutrition.syncStores,
     ...breathing.syncStores,
     ...sleep.syncStores,
@@ -247,7 +262,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     authStore,
     links: deps.links,
-    running: [sleep],
+    running: [body, sleep],
   });
 
   const auth = createAuthService({
@@ -287,6 +302,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     nudges,
     medication,
     symptoms,
+    body,
     nutrition,
     breathing,
     sleep,

@@ -7,6 +7,7 @@ import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
+import { createNativeScaleBleSource } from '@/platform/scale';
 import { createNativeShareDevice } from '@/platform/share';
 import { systemClock } from '@/platform/time';
 import { DATABASE_NAME } from '../database-name';
@@ -32,6 +33,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     healthClient: browserHealthClient,
     keepAwake: createKeepAwake(),
     subscribeForeground,
+    scaleBle: createNativeScaleBleSource(),
     links: appLinks,
     ...ports,
   });

@@ -1,10 +1,4 @@
-import { createSingletonSyncStore, createTableSyncStore, type SyncStore } from '@/data/sync';
-import {
-  BODY_MEASUREMENTS,
-  BODY_SETTINGS,
-  BODY_SETTINGS_ENTITY_ID,
-  WEIGHT_ENTRIES,
-} from '@/features/body/records';
+import { createTableSyncStore, type SyncStore } from '@/data/sync';
 import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
 
 /**
@@ -13,9 +7,6 @@ import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
  * its stores itself and takes its tables out of here.
  */
 export const createServicelessStores = (): SyncStore[] => [
-  createTableSyncStore(WEIGHT_ENTRIES),
-  createTableSyncStore(BODY_MEASUREMENTS),
-  createSingletonSyncStore(BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID),
   createTableSyncStore(ACTIVITY_DAYS),
   createTableSyncStore(BADGE_AWARDS),
 ];

@@ -1,0 +1,100 @@
+// The three tables that are copied to the server: weights, tape measurements and the settings.
+import type { Database } from '@/data/database';
+import {
+  deleteLocal,
+  listRecords,
+  readRecord,
+  readStored,
+  setSingletonFields,
+  upsertLocal,
+  type WireFields,
+  type WriteContext,
+} from '@/data/sync';
+import { type DayKey, dayOf } from '@/platform/time';
+import {
+  BODY_MEASUREMENTS,
+  BODY_SETTINGS,
+  BODY_SETTINGS_ENTITY_ID,
+  type BodyMeasurement,
+  type BodySettings,
+  bodySettingsFields,
+  measurementFields,
+  parseBodyMeasurement,
+  parseWeightEntry,
+  resolveBodySettings,
+  WEIGHT_ENTRIES,
+  type WeightEntry,
+  type WeightPatch,
+  weightFields,
+} from '../records';
+import { oldestFirst } from '../trends/order';
+
+export const stampOf = (instant: Date): { measuredAt: string; localDate: DayKey } => ({
+  measuredAt: instant.toISOString(),
+  localDate: dayOf(instant),
+});
+
+export const addWeightEntry = (context: WriteContext, entry: Omit<WeightEntry, 'id'>): string => {
+  const fields = weightFields(entry);
+  const id = context.newId();
+  context.db.transaction(() => upsertLocal(context, WEIGHT_ENTRIES, id, fields));
+  return id;
+};
+
+export const updateWeightEntry = (context: WriteContext, id: string, patch: WeightPatch): boolean =>
+  context.db.transaction(() => {
+    const entry = getWeightEntry(context.db, id);
+    if (!entry) throw new Error('weight_entry.not_found');
+    const { weight_kg, notes } = weightFields({ ...entry, ...patch });
+    return upsertLocal(context, WEIGHT_ENTRIES, id, { weight_kg, notes } as WireFields);
+  });
+
+export const deleteWeightEntry = (context: WriteContext, id: string): boolean =>
+  context.db.transaction(() => deleteLocal(context, WEIGHT_ENTRIES, id));
+
+export const getWeightEntry = (db: Database, id: string): WeightEntry | null =>
+  readRecord(db, WEIGHT_ENTRIES, id, parseWeightEntry);
+
+/** Newest first. */
+export const listWeightEntries = (db: Database): WeightEntry[] =>
+  newestFirst(listRecords(db, WEIGHT_ENTRIES, parseWeightEntry));
+
+/** The first of `listWeightEntries`. Home asks for it, so years of entries are not read for it. */
+export const getLatestWeightEntry = (db: Database): WeightEntry | null => {
+  const [newest] = db.all<{ id: string }>(
+    `SELECT id FROM weight_entries WHERE deleted = 0
+     ORDER BY julianday(measured_at) DESC, id DESC LIMIT 1`,
+  );
+  return newest ? (getWeightEntry(db, newest.id) ?? listWeightEntries(db)[0] ?? null) : null;
+};
+
+export const addMeasurement = (
+  context: WriteContext,
+  measurement: Omit<BodyMeasurement, 'id'>,
+): string => {
+  const fields = measurementFields(measurement);
+  const id = context.newId();
+  context.db.transaction(() => upsertLocal(context, BODY_MEASUREMENTS, id, fields));
+  return id;
+};
+
+export const deleteMeasurement = (context: WriteContext, id: string): boolean =>
+  context.db.transaction(() => deleteLocal(context, BODY_MEASUREMENTS, id));
+
+/** Newest first. */
+export const listMeasurements = (db: Database): BodyMeasurement[] =>
+  newestFirst(listRecords(db, BODY_MEASUREMENTS, parseBodyMeasurement));
+
+export const readBodySettings = (db: Database): BodySettings =>
+  resolveBodySettings(readStored(db, BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID)?.record.fields ?? {});
+
+export const setBodySettings = (context: WriteContext, patch: Partial<BodySettings>): boolean => {
+  const fields = bodySettingsFields(patch);
+  return context.db.transaction(() =>
+    setSingletonFields(context, BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID, fields),
+  );
+};
+
+/** They come by id, so that of two with one instant the later id stands first. */
+const newestFirst = <Entry extends { measuredAt: string }>(byId: Entry[]): Entry[] =>
+  oldestFirst(byId).reverse();
