@@ -35,6 +35,7 @@ import { createHydrationService, type HydrationService } from '@/features/hydrat
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import { createMedicationService, type MedicationService } from '@/features/medication/service';
 import { createNudgeService, type NudgeService } from '@/features/nudges';
+import type { NutritionDevice } from '@/features/nutrition/device';
 import { createNutritionService, type NutritionService } from '@/features/nutrition/service';
 import {
   createReferralApi,
@@ -83,6 +84,7 @@ export type AppDeps = {
   healthClient?: HealthClient;
   keepAwake?: KeepAwake;
   subscribeForeground?: SubscribeForeground;
+  nutritionDevice?: NutritionDevice;
   links?: AppLinks;
   timers?: Timers;
   random?: Random;
@@ -211,6 +213,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     fetch: deps.fetch,
     apiBaseUrl: config.apiBaseUrl,
     appVersion: config.appVersion,
+    device: deps.nutritionDevice,
     onLocalChange,
     timers,
   });

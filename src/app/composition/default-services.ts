@@ -1,7 +1,9 @@
 import { openDatabase } from '@/data/database';
 import { createDeviceTokenStore } from '@/data/session';
 import { createNativeFeedbackDevice } from '@/features/feedback/native-device';
+import { createNativeNutritionDevice } from '@/features/nutrition/device';
 import { detectDefaultLanguage } from '@/i18n';
+import { createCameraAccess } from '@/platform/camera';
 import { subscribeForeground } from '@/platform/foreground';
 import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
@@ -34,6 +36,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     keepAwake: createKeepAwake(),
     subscribeForeground,
     scaleBle: createNativeScaleBleSource(),
+    nutritionDevice: createNativeNutritionDevice(createCameraAccess()),
     links: appLinks,
     ...ports,
   });

@@ -7,6 +7,7 @@ import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock, DayKey, Timers } from '@/platform/time';
+import { type NutritionDevice, noNutritionDevice } from './device';
 import { createDrafting, type Drafting, type MealDraft } from './diary/draft';
 import * as diary from './diary/store';
 import * as cache from './foods/cache';
@@ -29,6 +30,7 @@ export type NutritionService = Drafting &
     readonly db: Database;
     readonly clock: Clock;
     readonly store: ObservableStore<Revised>;
+    readonly device: NutritionDevice;
     readonly api: NutritionApi;
     readonly syncStores: readonly SyncStore[];
     listDay: (localDate: DayKey) => FoodLog[];
@@ -59,6 +61,7 @@ type Options = ServiceOptions & {
   fetch: Fetch;
   apiBaseUrl: string;
   appVersion?: string;
+  device?: NutritionDevice;
   openFoodFacts?: OpenFoodFactsClient;
   timers?: Timers;
 };
@@ -88,6 +91,7 @@ export const createNutritionService = (options: Options): NutritionService => {
     db,
     clock,
     store,
+    device: options.device ?? noNutritionDevice,
     api,
     syncStores: [createTableSyncStore(FOOD_LOGS, changed)],
     listDay,

@@ -42,9 +42,30 @@ const fillStep =
   (path: Path2D, paint: FillPaint): Step =>
   (canvas) => {
     canvas.fillStyle = inkOf(canvas, paint);
-    if (paint.blur) drawBlurred(canvas, paint, paint.blur, () => canvas.fill(path));
-    else canvas.fill(path);
+    if (!paint.blur) canvas.fill(path);
+    else if (paint.inset) drawInnerShadow(canvas, path, paint, paint.blur, paint.inset);
+    else drawBlurred(canvas, paint, paint.blur, () => canvas.fill(path));
   };
+
+/** The shadow of everything around the shape, where it falls into the shape. */
+const drawInnerShadow = (
+  canvas: Canvas2D,
+  path: Path2D,
+  paint: FillPaint,
+  deviation: number,
+  [x, y]: readonly [number, number],
+): void => {
+  const around = new Path2D();
+  around.rect(-AROUND, -AROUND, 2 * AROUND, 2 * AROUND);
+  around.addPath(path, new DOMMatrix().translate(x, y));
+  canvas.save();
+  canvas.clip(path);
+  drawBlurred(canvas, paint, deviation, () => canvas.fill(around, 'evenodd'));
+  canvas.restore();
+};
+
+/** Beyond every edge of a drawing, and still short of `OUT_OF_SIGHT` on the densest screen. */
+const AROUND = 1500;
 
 const strokeStep = (op: Extract<DrawOp, { op: 'draw' }>, paint: StrokePaint): Step => {
   const lines = linesOf(op, paint);

@@ -44,12 +44,15 @@ export type FillPaint = {
   readonly shader?: Shader;
   /** Softens the shape: the blur's standard deviation, in current units. Plain colours only. */
   readonly blur?: number;
+  /** With `blur`, paints only the shadow that the shape's edge casts into it, moved by this much. */
+  readonly inset?: readonly [x: number, y: number];
 };
 
 /** Strokes have round joins and, unless told otherwise, round caps. */
 export type StrokePaint = {
   readonly style: 'stroke';
   readonly color: Color;
+  readonly shader?: Shader;
   readonly width: number;
   readonly cap?: 'butt';
   /** Lengths drawn and left out in turn. */
@@ -64,6 +67,13 @@ export type Shader =
       readonly kind: 'linear';
       readonly from: readonly [x: number, y: number];
       readonly to: readonly [x: number, y: number];
+      readonly colors: readonly Color[];
+      readonly positions: readonly number[];
+    }
+  | {
+      /** Once around, clockwise from the right. */
+      readonly kind: 'sweep';
+      readonly center: readonly [x: number, y: number];
       readonly colors: readonly Color[];
       readonly positions: readonly number[];
     }

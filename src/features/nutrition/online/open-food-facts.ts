@@ -1,9 +1,10 @@
 import { ApiError, createHttpClient, type Fetch } from '@/data/http';
+import { isBarcode } from '@/platform/barcode/codes';
 import { deployment } from '@/platform/deployment';
 import type { Timers } from '@/platform/time';
 import type { Food } from '../foods/food';
 import { NutritionApiError } from './errors';
-import { isBarcode, parseOffProductResponse, parseOffSearch } from './products';
+import { parseOffProductResponse, parseOffSearch } from './products';
 
 /** On our own server: their search host refuses pages of other origins. */
 export const OFF_SEARCH_URL = '/v1/foods/off-search';

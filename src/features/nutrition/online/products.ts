@@ -1,5 +1,6 @@
 // Reads the packaged products of Open Food Facts.
 import { isObject } from '@/data/json';
+import { isBarcode } from '@/platform/barcode/codes';
 import { KJ_PER_KCAL } from '../diary/day';
 import { uniqueFoods } from '../foods/candidates';
 import { type Food, imageUrlOf, parseEach, type ServingOption } from '../foods/food';
@@ -8,8 +9,6 @@ import { isNutrientAmount, mapNutrients, NAME_MAX, round2 } from '../records';
 
 export const OFF_LICENCE = 'ODbL-1.0';
 export const OFF_SERVING_MAX_G = 2000;
-
-export const isBarcode = (code: string): boolean => /^\d{8,14}$/.test(code.trim());
 
 export const parseOffSearch = (body: unknown): Food[] =>
   uniqueFoods(parseEach(isObject(body) && body.hits, parseOffProduct));
