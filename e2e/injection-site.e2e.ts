@@ -1,6 +1,6 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -35,8 +35,8 @@ const drag = async (page: Page, from: Point, to: Point) => {
   await page.mouse.up();
 };
 
-const newPhone = () =>
-  browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce' }));
+const newPhone = (options: BrowserContextOptions = {}) =>
+  browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }));
 
 it('takes the half of the belly that was touched on Zizu for the dose', async () => {
   const context = await newPhone();
@@ -62,14 +62,16 @@ it('takes the half of the belly that was touched on Zizu for the dose', async ()
   await context.close();
 });
 
-it('shows the flat picture where 3D does not run', async () => {
-  const context = await newPhone();
+it('shows the flat picture where 3D does not run, in sight also on a small phone', async () => {
+  const context = await newPhone({ viewport: SMALL_PHONE });
   await context.addInitScript(() => {
     HTMLCanvasElement.prototype.getContext = () => null;
   });
   const page = await openSites(context);
+  const thigh = (await page.getByTestId('site-thigh_left').boundingBox())!;
+  const list = (await page.getByTestId('site-area-thigh_left').boundingBox())!;
+  expect(thigh.y + thigh.height).toBeLessThan(list.y);
   await press(page, 'site-area-thigh_left');
-  await page.getByTestId('site-picker').waitFor();
   expect(await page.getByTestId('site-caption').textContent()).toBe('Thigh, left');
   expect(await page.getByText('The 3D view is not available').count()).toBe(1);
   await context.close();

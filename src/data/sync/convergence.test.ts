@@ -6,6 +6,7 @@ import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
 import { eraseLocalPersonalData } from '@/data/local-keys';
 import { PREFERENCES_ENTITY_ID, setPreference } from '@/data/preferences';
+import { createDice } from '@/platform/random/test-dice';
 import { type RunningServer, startServer } from '../../../server/start';
 import {
   clearSyncedData,
@@ -274,20 +275,3 @@ const createRecord = () => {
 
 const withoutNulls = (fields: Readonly<WireFields> = {}) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null));
-
-/** The same seed throws the same dice, so that a failure can be played again. */
-const createDice = (seed: number) => {
-  let state = seed;
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-  const number = (below: number) => Math.floor(next() * below);
-  return {
-    number,
-    chance: (part: number) => next() < part,
-    pick: <Item>(items: readonly Item[]) => items[number(items.length)] as Item,
-  };
-};

@@ -12,6 +12,8 @@ export type PictureProps = {
   height?: number;
   /** Tells when it moves, and when it never will. */
   onMotion?: (isMoving: boolean) => void;
+  /** Tells when the still picture has arrived. */
+  onLoad?: () => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -26,6 +28,7 @@ export const Picture = ({
   width,
   height = width,
   onMotion,
+  onLoad,
   style,
   testID,
 }: PictureProps) => {
@@ -44,6 +47,7 @@ export const Picture = ({
         draggable={false}
         // One that takes another's place comes at once, so that no gap is to be seen.
         decoding={source === first ? 'async' : 'sync'}
+        onLoad={onLoad}
         onError={() => setBroken(source)}
         style={{ ...FITTING, width, height, visibility: isHidden ? 'hidden' : 'inherit' }}
       />

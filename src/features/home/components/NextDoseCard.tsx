@@ -33,6 +33,7 @@ import {
   VemuIcon,
 } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { DottedLine } from './DottedLine';
 
 /** The next dose of all medications, and the button that logs it. */
 export const NextDoseCard = () => {
@@ -125,9 +126,9 @@ const When = ({ next }: { next: NextDose }) => {
       <AppText variant="heading" testID="next-dose-day">
         {dayAndTime(next, preferences, t)}
       </AppText>
-      <AppText variant="caption" tone="muted" testID="next-dose-when">
+      <DottedLine tone="muted" testID="next-dose-when">
         {t('home.heroDate', { date, name: bidiIsolate(name), dose: bidiIsolate(dose) })}
-      </AppText>
+      </DottedLine>
     </Words>
   );
 };
@@ -149,9 +150,9 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
   const now = useNow();
   if (scheduledFor === null || new Date(scheduledFor) > now) return null;
   return (
-    <AppText variant="caption" weight="bold" tone="warm" testID="next-dose-open">
+    <DottedLine weight="bold" tone="warm" testID="next-dose-open">
       {openSince(scheduledFor)}
-    </AppText>
+    </DottedLine>
   );
 };
 
@@ -175,9 +176,9 @@ const OpenElsewhere = ({ medicationId, displayName, scheduledFor }: OpenDose) =>
         <AppText variant="caption" weight="bold">
           {displayName}
         </AppText>
-        <AppText variant="caption" weight="bold" tone="warm">
+        <DottedLine weight="bold" tone="warm">
           {openSince(scheduledFor)}
-        </AppText>
+        </DottedLine>
       </View>
       <Icon name="chevronForward" size={20} color={accentStrong} />
     </Touchable>

@@ -1,7 +1,7 @@
 import type { Slot, SlotState } from '@native/gelto-core-rn';
 import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
-import { readAnswers, type Standing } from '../schedule/answers';
+import { logsThatMatter, readAnswers, type Standing } from '../schedule/answers';
 import { openCalendar, toIso } from '../schedule/calendar';
 
 export const RECENT_SLOTS = 8;
@@ -34,7 +34,8 @@ export const historySlots = (
   const calendar = openCalendar(schedule);
   if (!calendar.isKnown) return null;
   const [start, end] = [from.getTime(), to.getTime()];
-  const { standingOf, ownSlots } = readAnswers(calendar, logs, now.getTime());
+  const near = logsThatMatter(schedule, logs, from);
+  const { standingOf, ownSlots } = readAnswers(calendar, near, now.getTime());
   const own = [...ownSlots.keys()].filter((time) => time >= start && time < end);
   return [...calendar.between(start, end), ...own]
     .sort((a, b) => a - b)

@@ -12,8 +12,8 @@
  * With custom times a log answers the dose at exactly its time, and nothing else.
  */
 import { matchLogs } from '@native/gelto-core-rn';
-import type { DoseLogEntry } from '../records';
-import { type DoseCalendar, toIso } from './calendar';
+import type { DoseLogEntry, Schedule } from '../records';
+import { type DoseCalendar, longestGap, toIso } from './calendar';
 
 export type Standing =
   | { readonly kind: 'answered' | 'covered'; readonly log: DoseLogEntry }
@@ -64,6 +64,17 @@ export const doseFor = (calendar: DoseCalendar, time: number): number | undefine
   if (exact !== undefined || calendar.interval === null) return exact;
   const { start, end } = calendar.dayOf(time);
   return calendar.between(start, end)[0];
+};
+
+/** Logs that were due and taken before this say nothing of the latest dose at `at`, or a later one. */
+export const logsMatterFrom = (schedule: Schedule, at: Date): Date =>
+  new Date(at.getTime() - 2 * longestGap(schedule));
+
+/** Leaves those out: years of logs would make each drawing slow. */
+export const logsThatMatter = (schedule: Schedule, logs: readonly DoseLogEntry[], at: Date) => {
+  const from = logsMatterFrom(schedule, at).getTime();
+  const matters = (time: string | null) => time !== null && Date.parse(time) >= from;
+  return logs.filter(({ scheduledFor, takenAt }) => matters(scheduledFor) || matters(takenAt));
 };
 
 type Claim = {

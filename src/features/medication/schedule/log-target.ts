@@ -1,6 +1,6 @@
 import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
-import { readAnswers } from './answers';
+import { logsThatMatter, readAnswers } from './answers';
 import { type DoseCalendar, openCalendar, toIso } from './calendar';
 
 export const LOG_LOOKBACK_MS = DAY_MS;
@@ -16,7 +16,7 @@ export const logTarget = (
 ): string | null => {
   const time = at.getTime();
   const calendar = openCalendar(schedule);
-  const { standingOf } = readAnswers(calendar, logs, time);
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), time);
   const isOpen = (dose: number) => standingOf(dose).kind === 'open';
   const target =
     calendar.interval === null

@@ -1,6 +1,6 @@
 import type { DoseLogEntry, Regimen, Schedule } from '../records';
-import { doseFor, readAnswers } from './answers';
-import { longestGap, openCalendar, toIso } from './calendar';
+import { doseFor, logsThatMatter, readAnswers } from './answers';
+import { openCalendar, toIso } from './calendar';
 
 const MAX_TRIES = 9;
 
@@ -11,7 +11,7 @@ export const nextDoseAt = (
   logs: readonly DoseLogEntry[] = [],
 ): string | null => {
   const calendar = openCalendar(schedule);
-  const { settled } = readAnswers(calendar, logs, now.getTime());
+  const { settled } = readAnswers(calendar, logsThatMatter(schedule, logs, now), now.getTime());
   let dose = calendar.firstAfter(now.getTime());
   for (let tries = 0; dose !== undefined && tries < MAX_TRIES; tries++) {
     if (!settled.has(dose)) return toIso(dose);
@@ -53,11 +53,8 @@ export const isAnswered = (
   now: Date,
 ): boolean => {
   const calendar = openCalendar(schedule);
-  const { settled } = readAnswers(calendar, logs, now.getTime());
+  const near = schedule ? logsThatMatter(schedule, logs, new Date(slot)) : logs;
+  const { settled } = readAnswers(calendar, near, now.getTime());
   const time = Date.parse(slot);
   return settled.has(time) || settled.has(doseFor(calendar, time) ?? time);
 };
-
-/** A log matters for the latest dose and the coming ones when it was due or taken since then. */
-export const logsMatterFrom = (schedule: Schedule, now: Date): Date =>
-  new Date(now.getTime() - 2 * longestGap(schedule));

@@ -7,11 +7,11 @@ import {
   countdown,
   type DoseCycle,
   doseCycle,
-  logsMatterFrom,
   logTarget,
   regimenWeek,
   soonestNextDose,
 } from '.';
+import { logsMatterFrom } from './answers';
 
 export type NextDose = {
   readonly medicationId: string;

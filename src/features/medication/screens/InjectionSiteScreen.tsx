@@ -1,9 +1,17 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, View, type ViewStyle } from 'react-native';
+import { ScrollView, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
 import { realTimers, type TimerHandle } from '@/platform/time';
-import { AppText, edgeLine, IconButton, spacing, useFocusAfter, usePalette } from '@/ui';
+import {
+  AppText,
+  edgeLine,
+  IconButton,
+  spacing,
+  useFocusAfter,
+  useFontScale,
+  usePalette,
+} from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useDoseLogs } from '../hooks';
 import { siteEngine } from '../injection-sites/3d/engine';
@@ -53,6 +61,19 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
   const confirm = () =>
     navigation.popTo('DoseLog', { medicationId, picked: { site } }, { merge: true });
 
+  // Where the window cannot hold both, the words go below the figure, which must be in sight.
+  const wordsFirst = useWindowDimensions().height >= ROOMY_HEIGHT * useFontScale();
+  const words = (
+    <>
+      <SiteLegend area={area} last={last} isNavelTapped={isNavelTapped} isShort={is3D} />
+      {!is3D && siteEngine.use3d && (
+        <AppText variant="caption" tone="muted" style={{ textAlign: 'center' }}>
+          {t('medication.site3d.flatNote')}
+        </AppText>
+      )}
+    </>
+  );
+
   return (
     <Frame
       footer={
@@ -79,7 +100,7 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
           </AppText>
         </View>
       </View>
-      <SiteLegend area={area} last={last} isNavelTapped={isNavelTapped} isShort={is3D} />
+      {wordsFirst && words}
       {is3D ? (
         <View style={STAGE}>
           <SiteStage
@@ -91,23 +112,17 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
           />
         </View>
       ) : (
-        <>
-          {siteEngine.use3d && (
-            <AppText variant="caption" tone="muted" style={{ textAlign: 'center' }}>
-              {t('medication.site3d.flatNote')}
-            </AppText>
-          )}
-          <View style={{ paddingBottom: spacing.md }}>
-            <ZizuSitePicker
-              selected={site}
-              last={last}
-              onSelect={setSite}
-              onNavel={flashNavel}
-              label={(each) => placeLabel(t, each)}
-            />
-          </View>
-        </>
+        <View style={{ paddingBottom: spacing.md }}>
+          <ZizuSitePicker
+            selected={site}
+            last={last}
+            onSelect={setSite}
+            onNavel={flashNavel}
+            label={(each) => placeLabel(t, each)}
+          />
+        </View>
       )}
+      {!wordsFirst && <View style={{ gap: 12, paddingBottom: spacing.md }}>{words}</View>}
     </Frame>
   );
 };
@@ -147,6 +162,9 @@ const useFlash = (lengthMs: number): [isOn: boolean, flash: () => void] => {
 };
 
 const EDGE = 20;
+
+/** With text of the usual size. */
+const ROOMY_HEIGHT = 800;
 
 const CONTENT: ViewStyle = { flexGrow: 1, paddingHorizontal: EDGE, gap: 12 };
 

@@ -85,7 +85,7 @@ export const medication = translation('medication', {
   picker: {
     intro: 'نام تجاری روی جعبه یا قلمت رو پیدا کن.',
     search: 'جست‌وجوی دارو',
-    searchHint: 'نام تجاری، مادهٔ مؤثره یا سازنده',
+    searchHint: 'نام، مادهٔ مؤثره، سازنده',
     noMatch: 'دارویی با این جست‌وجو پیدا نشد.',
     notListed: 'داروی من توی فهرست نیست',
     otherIngredient: 'داروهای دیگه',

@@ -1,4 +1,4 @@
-import { useId, useMemo } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZIZU_SITES } from '@/features/companion';
 import { useTranslator } from '@/i18n';
@@ -28,7 +28,11 @@ export const ZizuSitePicker = ({
   label,
 }: ZizuSitePickerProps) => {
   const { t } = useTranslator();
-  const frame = useMemo(() => drawRegions(selected, last), [selected, last]);
+  const [hasPicture, setHasPicture] = useState(false);
+  const frame = useMemo(
+    () => drawRegions(selected, last, hasPicture),
+    [selected, last, hasPicture],
+  );
   const lastId = useId();
   const target = (site: InjectionSite, area: Area) => (
     <Touchable
@@ -47,7 +51,12 @@ export const ZizuSitePicker = ({
       {/* His left and right are the same in every language. */}
       <View {...{ dir: 'ltr' }} style={[PANEL, { backgroundColor: usePalette().primarySoft }]}>
         <Hopping to={selected} style={FIGURE}>
-          <Picture source={ZIZU_SITES} width={WIDTH} height={HEIGHT} />
+          <Picture
+            source={ZIZU_SITES}
+            width={WIDTH}
+            height={HEIGHT}
+            onLoad={() => setHasPicture(true)}
+          />
           <View style={OVER}>
             <Canvas width={WIDTH} height={HEIGHT} frame={frame} />
           </View>

@@ -20,14 +20,15 @@ import {
 } from './shapes';
 
 // The figure looks the same in both schemes, and so does what lies on it.
-const { ink, inkMuted, surface } = palettes.light;
+const { ink, inkMuted, lineStrong, surface } = palettes.light;
 
 export const LAST_SITE_COLOR = inkMuted;
 
-/** The areas as they lie on the figure, each in the colour of its state. */
+/** The areas as they lie on the figure, each in the colour of its state; on his outline until then. */
 export const drawRegions = (
   selected: InjectionSite | null,
   last: InjectionSite | null,
+  hasPicture: boolean,
 ): CanvasFrame => {
   const colorOf = (area: InjectionArea): Color => {
     if (selected && areaOfSite(selected) === area)
@@ -36,6 +37,9 @@ export const drawRegions = (
     return parseHex(AREA_COLOR, AREA_COVER.open);
   };
   const ops: DrawOp[] = [
+    ...(hasPicture
+      ? []
+      : [fill(OUTLINE, parseHex(lineStrong, 0.6)), line(OUTLINE, parseHex(inkMuted))]),
     fill(ABDOMEN_WITH_HOLE, colorOf('abdomen')),
     line(rounded(ABDOMEN_SHAPE, 30)),
     line({ kind: 'ellipse', cx: NAVEL.x, cy: NAVEL.y, rx: NAVEL.clear, ry: NAVEL.clear }),
@@ -71,6 +75,17 @@ const rounded = ({ x, y, w, h, turn }: Shape, corner: number): RigShape => ({
   r: Math.min(units(corner), w / 2, h / 2),
   rotate: turn,
 });
+
+/** From between the ears, clockwise. */
+const OUTLINE: RigShape = {
+  kind: 'path',
+  d: [
+    'M130 62Q185 48 245 60L292 24Q308 60 303 105Q345 190 312 222Q295 240 264 247',
+    'L352 345Q372 385 352 404Q322 404 290 366L270 520Q284 572 236 572Q196 572 201 525',
+    'L197 460Q185 438 173 460L169 525Q174 572 134 572Q86 572 100 520',
+    'L80 366Q48 404 18 404Q-2 385 18 345L106 247Q75 240 58 222Q25 190 67 105Q62 60 78 34z',
+  ].join(''),
+};
 
 /** The ring runs against the outline, which leaves it empty. */
 const ABDOMEN_WITH_HOLE: RigShape = (() => {

@@ -1,0 +1,136 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
+import type { DoseLogDraft, RegimenDraft, Weekday } from '@/features/medication/records';
+import { logDose } from '@/features/medication/store';
+import { taken } from '@/features/medication/test-medication';
+import { launchBrowser, phone } from './support/browser';
+import { seedContext } from './support/diary/context';
+import { fillTreatment } from './support/diary/doses';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+let browser: Browser;
+let page: Page;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterEach(() => page.context().close());
+afterAll(() => browser.close());
+
+/** "26 09:00" is that time in December 2026, whose 26th is a Saturday. */
+const at = (short: string) => `2026-12-${short.replace(' ', 'T')}:00.000Z`;
+
+type Start = {
+  now: string;
+  since: number;
+  /** Daily without one; always at 08:00. */
+  weekday?: Weekday;
+  logs?: [scheduledFor: string, takenAt: string, more?: Partial<DoseLogDraft>][];
+};
+
+/** Opens home, and gives the medication's id. */
+const open = async ({ now, since, weekday, logs = [] }: Start): Promise<string> => {
+  const options = { serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId: 'UTC' } as const;
+  page = await (await browser.newContext(phone(options))).newPage();
+  await page.clock.setFixedTime(at(now));
+  const regimen: Partial<RegimenDraft> = {
+    recurrence: weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
+    startDate: `2026-12-${since}`,
+    remindersEnabled: false,
+  };
+  let id = '';
+  await seedOnboarded(page, appUrl, (db) => {
+    id = fillTreatment(db, { days: 0, regimen, medication: { doseAmount: 0.5 } });
+    const context = seedContext(db);
+    for (const [slot, time, more] of logs) {
+      logDose(context, { ...taken(id, at(slot), at(time)), ...more });
+    }
+  });
+  await page.goto(appUrl);
+  return id;
+};
+
+const press = async (...testIds: string[]) => {
+  for (const testId of testIds) await page.getByTestId(testId).last().click();
+};
+
+const text = (testId: string) =>
+  expect.poll(() => page.getByTestId(testId).last().textContent(), { timeout: 15_000 });
+
+const goBackInTime = async (days: number, hours: number) => {
+  await page.getByRole('button', { name: 'Time taken' }).click();
+  for (let day = 0; day < days; day++) await press('dose-when-day-earlier');
+  const hour = page.getByTestId('dose-when-time').getByRole('slider').first();
+  for (let step = 0; step < hours; step++) await hour.press('ArrowDown');
+};
+
+it('keeps the coming injection when the one from before joining is entered', async () => {
+  await open({ now: '26 10:00', since: 26, weekday: 'thu' });
+  await press('next-dose-log');
+  await goBackInTime(2, 0);
+  await text('dose-slot').toContain('Extra entry');
+  await press('dose-save', 'dose-logged-done');
+  await text('next-dose-when').toContain('31 December 2026');
+});
+
+it('follows the time taken to yesterday’s tablet, and takes a second one for an extra', async () => {
+  await open({ now: '26 09:00', since: 25 });
+  await press('next-dose-log');
+  await text('dose-slot').toContain('26 December 2026, 08:00');
+  await goBackInTime(1, 11);
+  await text('dose-time').toContain('Yesterday, 22:00');
+  await text('dose-slot').toContain('25 December 2026, 08:00');
+  await press('dose-save', 'dose-logged-done');
+  await text('next-dose-open').toBe('Today, 08:00 · Not logged yet');
+
+  await press('next-dose-log', 'dose-save', 'dose-logged-done');
+  await page.getByTestId('dose-logged').waitFor({ state: 'detached' });
+  await press('next-dose-log');
+  await text('dose-slot').toContain('Extra entry');
+  await press('dose-save');
+  await text('dose-logged-next').toContain('Tomorrow, 08:00');
+});
+
+it('takes an early tablet for today’s, and shows that the dose was raised since the last', async () => {
+  await open({
+    now: '26 07:40',
+    since: 24,
+    logs: [['24 08:00', '24 08:00', { doseAmount: 0.25 }]],
+  });
+  await press('next-dose-log');
+  await text('dose-slot').toContain('26 December 2026, 08:00');
+  await text('dose-origin').toMatch(/last dose: .?0\.25.*usual dose: .?0\.5/);
+  const chosen = page.getByTestId('dose-choices').getByRole('radio', { checked: true });
+  expect(await chosen.textContent()).toContain('0.25');
+  expect(await page.getByTestId('dose-already-logged').count()).toBe(0);
+});
+
+it('asks for no second dose after a move to another weekday, and keeps the past', async () => {
+  const id = await open({
+    now: '23 07:00',
+    since: 14,
+    weekday: 'mon',
+    logs: [
+      ['14 08:00', '14 08:00'],
+      ['21 08:00', '23 07:00'],
+    ],
+  });
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-schedule');
+  for (const name of ['Wed', 'Mon']) await page.getByRole('checkbox', { name }).click();
+  await text('regimen-next').toContain('30 December');
+  await press('regimen-save');
+  await text('detail-next-dose').toContain('30 December');
+  await press('detail-history');
+  await page.getByTestId('history-entry-taken').nth(1).waitFor();
+  expect(await page.getByTestId('history-entry-open').count()).toBe(0);
+  await press('history-view');
+  for (const name of ['14: Taken', '21: Taken', '16: nothing scheduled']) {
+    await page.getByRole('img', { name }).waitFor();
+  }
+
+  // The reminder of the old schedule is still there to be pressed.
+  await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('21 08:00')}`);
+  await text('dose-already-logged').toBe('This dose is already logged.');
+});
