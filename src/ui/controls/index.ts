@@ -4,6 +4,7 @@ export * from './BottomSheet';
 export * from './Button';
 export * from './Card';
 export * from './ConfirmDialog';
+export * from './DottedLine';
 export * from './forms';
 export * from './Headers';
 export * from './hairline';

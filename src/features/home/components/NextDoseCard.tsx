@@ -24,6 +24,7 @@ import {
   AppText,
   Button,
   Card,
+  DottedLine,
   Icon,
   radii,
   spacing,
@@ -33,7 +34,6 @@ import {
   VemuIcon,
 } from '@/ui';
 import { useHasRoute, useNavigation } from '@/ui/navigation';
-import { DottedLine } from './DottedLine';
 
 /** The next dose of all medications, and the button that logs it. */
 export const NextDoseCard = () => {

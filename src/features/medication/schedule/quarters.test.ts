@@ -53,8 +53,6 @@ it(`never asks for a dose twice and never drops one (${SEEDS} seeds)`, () => {
     } catch (error) {
       const story = [JSON.stringify(life.schedule), ...life.diary.slice(-5)].join('\n');
       throw new Error(`DOSE_FIRST_SEED=${seed} DOSE_SEEDS=1 shows it\n${story}`, { cause: error });
-    } finally {
-      life.db.close();
     }
   }
 }, 3_600_000);

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { bidiIsolate, type Language, useLanguage, useTranslator } from '@/i18n';
-import { AppText, radii, usePalette } from '@/ui';
+import { AppText, DottedLine, radii, usePalette } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 
 type BrandTextsProps = { record: CatalogRecord; variant: 'body' | 'heading' };
@@ -40,9 +40,9 @@ export const BrandDetails = ({ record }: { record: CatalogRecord }) => {
   return (
     <>
       {made.length > 0 && (
-        <AppText variant="caption" tone="muted" weight="semibold">
+        <DottedLine tone="muted" weight="semibold">
           {made.join(t('medication.metaSeparator'))}
-        </AppText>
+        </DottedLine>
       )}
       {record.presentations.length > 0 && (
         <View style={TAGS}>

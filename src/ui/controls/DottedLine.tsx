@@ -1,7 +1,8 @@
 import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, useFontScale } from '@/ui';
+import { useFontScale } from '../theme';
+import { AppText } from './AppText';
 
 type DottedLineProps = Pick<ComponentProps<typeof AppText>, 'tone' | 'weight' | 'testID'> & {
   children: string;
