@@ -1,0 +1,133 @@
+import { describe, expect, it, test } from 'vitest';
+import { FOOD_CATEGORIES } from '@/features/nutrition/foods/detail';
+import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
+import { offSearchUrl } from '@/features/nutrition/online/open-food-facts';
+import { parseReleasedParams } from '@/features/nutrition/targets/params';
+import { startTestServer } from '../test-server';
+import { foodCatalog } from './search';
+
+const catalog = foodCatalog();
+const named = catalog.all.filter(({ names }) => names !== null);
+
+describe('the catalog', () => {
+  it('holds the source whole, and every food reaches the phone as it is', () => {
+    expect(catalog.all.filter(({ food }) => food.source === 'usda')).toHaveLength(8422);
+    expect(new Set(catalog.all.map(({ food }) => food.id)).size).toBe(catalog.all.length);
+    expect(FOOD_CATEGORIES.filter((id) => catalog.inCategory(id).length === 0)).toEqual([]);
+    for (const { food } of named) expect(parseFood(foodToJson(food))).toEqual(food);
+  });
+
+  it('keeps a missing value apart from none of it', () => {
+    expect(catalog.byId('usda-05064')).toMatchObject({
+      incomplete: false,
+      per100g: { energyKcal: 165, proteinG: 31.02 },
+      detail: { fiberG: 0, iodineUg: null },
+    });
+    expect(catalog.byId('usda-09523')).toMatchObject({ incomplete: true, detail: { fiberG: null } });
+  });
+
+  it('counts the cooking fat in the diary and leaves it to the analysis in the detail', () => {
+    const { per100g, detail, household } = catalog.byId('dish-chelo') ?? {};
+    expect(per100g?.energyKcal).toBeCloseTo(170.75);
+    expect([detail?.energyKcal, detail?.iodineUg, household?.hiddenFatG]).toEqual([146, null, 2.8]);
+    expect(catalog.byId('dish-falafel')?.household?.basis).toBe('Falafel, home-prepared');
+  });
+
+  it('has no dish that weighs less than its nutrients', () => {
+    const impossible = named.filter(({ food: { per100g } }) => {
+      const grams = per100g.proteinG + per100g.carbsG + per100g.fatG;
+      return !(grams <= 100.5 && per100g.energyKcal <= 902);
+    });
+    expect(impossible.map(({ food }) => food.id)).toEqual([]);
+  });
+});
+
+describe('the search', () => {
+  test.each([
+    ['egg', 'usda-01123'],
+    ['milk', 'usda-01077'],
+    ['apple', 'usda-09003'],
+    ['chicken breast', 'usda-05064'],
+    ['breast chi', 'usda-05064'],
+    ['chiken', 'usda-05064'],
+    ...['rice', 'rcie', 'برنج', 'الأرز', 'pirinç', 'PIRINC'].map((rice) => [rice, 'usda-20045']),
+    ['قورمه‌سبزی', 'dish-ghormeh-sabzi'],
+    ['قورمهسبزی', 'dish-ghormeh-sabzi'],
+    ['آب گوشت', 'dish-abgoosht'],
+    ['كبسة', 'dish-kabsa'],
+    ['مربي', 'usda-19297'],
+    ['mercimek corbasi', 'dish-mercimek-corbasi'],
+    ['آلو', 'usda-09279'],
+    ['eggnog', 'usda-01057'],
+  ])('finds for "%s" first %s', (query, id) => {
+    expect(catalog.search(query)[0]?.id).toBe(id);
+  });
+
+  it('lists whole words before beginnings, however everyday these are', () => {
+    const ids = catalog.search('egg').map(({ id }) => id);
+    const [driedEgg, aubergine] = ['usda-01133', 'usda-11210'].map((id) => ids.indexOf(id));
+    expect(driedEgg).toBeGreaterThan(0);
+    expect(aubergine).toBeGreaterThan(driedEgg ?? 0);
+  });
+
+  test.each([
+    ['Banana', undefined, 'usda-09040', true],
+    ['humus', 'iranian', 'dish-hummus', true],
+    ['grilled chicken breast', undefined, 'usda-05064', false],
+    ['steamed rice', 'iranian', 'dish-chelo', false],
+    ['xyzzy with', undefined, undefined, false],
+  ] as const)('matches "%s"', (name, tier, id, exact) => {
+    const found = catalog.match(name, tier);
+    expect([found.food?.id, found.exact]).toEqual([id, exact]);
+  });
+});
+
+describe('the routes', () => {
+  it('answer without a session, and never fail on what is typed', async () => {
+    const { call } = await startTestServer();
+    const search = async (q: string) =>
+      (await call('GET', `/v1/foods/search?${new URLSearchParams({ q, lang: 'en' })}`)).status;
+    expect(await Promise.all(['"egg', '*', '', 'a'.repeat(5000)].map(search))).toEqual([
+      200, 200, 200, 400,
+    ]);
+    const page = await call('GET', '/v1/foods/browse?category=fruit&limit=30&offset=1');
+    expect(page.body.items).toHaveLength(30);
+    expect(page.body.items[0].serving_options[0]).toMatchObject({ label_en: '1 banana' });
+    for (const path of ['barcode/4006381333931', 'constructor']) {
+      const { status, body } = await call('GET', `/v1/foods/${path}`);
+      expect([status, body.title]).toEqual([404, 'nutrition.food_not_found']);
+    }
+    const { body } = await call('GET', '/v1/catalog/nutrition-params');
+    expect(parseReleasedParams(body)?.params.bmr.ageCoef).toBe(-5);
+  });
+
+  it('ask Open Food Facts ten times a minute at most, and keep its answers for a day', async () => {
+    const asked: URL[] = [];
+    let status = 500;
+    const server = await startTestServer({
+      fetch: async (url) => {
+        asked.push(new URL(String(url)));
+        return Response.json({ hits: [{ code: '1' }] }, { status });
+      },
+    });
+    const search = async (q: string) => (await server.call('GET', offSearchUrl(q, 'en'))).status;
+    expect(await search('cola')).toBe(503);
+    status = 200;
+    for (const query of ['cola', 'Cola', ...'12345678']) expect(await search(query)).toBe(200);
+    expect([await search('tea'), await search('cola'), asked.length]).toEqual([503, 200, 10]);
+    server.now += 86_400_000;
+    expect([await search('cola'), asked.length]).toEqual([200, 11]);
+    expect(new Set(asked.map(({ host }) => host))).toEqual(new Set(['search.openfoodfacts.org']));
+  });
+
+  it('switch the targets on once, and only where the operator wants it', async () => {
+    const pulled = async (nutritionTargets: boolean) => {
+      const { call, signIn } = await startTestServer({ nutritionTargets });
+      await signIn('sara');
+      const token = (await signIn('sara', 'device-2')).access_token;
+      return (await call('GET', '/v1/sync/pull', undefined, { token })).body.changes;
+    };
+    expect(await pulled(false)).toEqual([]);
+    expect(await pulled(true)).toMatchObject([{ fields: { targets_enabled: true } }]);
+  });
+});
