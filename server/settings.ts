@@ -16,6 +16,8 @@ export type Settings = {
   clientIds?: Partial<ClientIds>;
   /** The visitors' country, two letters, where it is known. */
   country?: string;
+  /** Switches the nutrition targets on for everybody who signs in. */
+  nutritionTargets?: boolean;
   /** Sends one-time codes; in local mode they go to a file of the data folder. */
   sendCode?: SendCode;
   limits?: Partial<Limits>;
@@ -30,6 +32,7 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   local: env.LOCAL_ACCOUNTS === '1',
   clientIds: { google: list(env.GOOGLE_CLIENT_IDS), apple: list(env.APPLE_CLIENT_IDS) },
   country: env.COUNTRY,
+  nutritionTargets: env.NUTRITION_TARGETS === '1',
 });
 
 const list = (text = '') => text.split(',').filter(Boolean);

@@ -1,6 +1,7 @@
 import { accountRoutes } from './accounts/account-routes';
 import { signInRoutes } from './accounts/sign-in-routes';
 import type { Subject } from './context';
+import { foodRoutes } from './foods/routes';
 import { localAccountRoutes } from './local-accounts/routes';
 import { medicationRoutes } from './medication/routes';
 import { metaRoutes } from './meta/routes';
@@ -9,6 +10,7 @@ import { syncRoutes } from './sync/routes';
 
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
+  foodRoutes,
   localAccountRoutes,
   medicationRoutes,
   metaRoutes,

@@ -4,6 +4,7 @@ import path from 'node:path';
 import { launchBrowser } from '../../e2e/support/browser';
 import { coreBench } from './core';
 import { databaseBench } from './database';
+import { foodSearchBench } from './food-search';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { startBench } from './start';
@@ -34,6 +35,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,
+  'Food catalog': foodSearchBench,
 };
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase());

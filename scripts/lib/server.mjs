@@ -4,7 +4,7 @@ import { spawn } from 'node:child_process';
 export const startLocalServer = (env = {}) => {
   const server = spawn(process.execPath, ['dist/server/main.js'], {
     stdio: ['ignore', 'pipe', 'inherit'],
-    env: { ...process.env, LOCAL_ACCOUNTS: '1', ...env },
+    env: { NUTRITION_TARGETS: '1', ...process.env, LOCAL_ACCOUNTS: '1', ...env },
   });
   server.on('exit', (code) => process.exit(code ?? 0));
   process.on('exit', () => server.kill());

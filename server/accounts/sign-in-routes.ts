@@ -1,6 +1,7 @@
 import parsePhoneNumber, { type CountryCode } from 'libphonenumber-js/mobile';
 import { z } from 'zod';
 import type { Subject } from '../context';
+import { switchTargetsOn } from '../foods/targets';
 import { text } from '../http/fields';
 import { notFound, Problem } from '../http/problem';
 import { noCodes, writeCodesTo } from './code-messages';
@@ -34,9 +35,11 @@ export const signInRoutes: Subject = async (app, context) => {
     localKey: local ? keys.localIdentity.publicKey : null,
   });
   const signIn = (identity: Identity, from: Device) =>
-    db.transaction(() =>
-      sessions.begin(findOrCreateUser(context, identity), identity.provider, from),
-    );
+    db.transaction(() => {
+      const session = sessions.begin(findOrCreateUser(context, identity), identity.provider, from);
+      if (settings.nutritionTargets) switchTargetsOn(context, session.user.id);
+      return session;
+    });
   const config = { access: 'signIn' } as const;
 
   app.post('/v1/auth/google', { config, schema: { body: Google } }, async ({ body }) =>

@@ -23,7 +23,10 @@ describe('the catalog', () => {
       per100g: { energyKcal: 165, proteinG: 31.02 },
       detail: { fiberG: 0, iodineUg: null },
     });
-    expect(catalog.byId('usda-09523')).toMatchObject({ incomplete: true, detail: { fiberG: null } });
+    expect(catalog.byId('usda-09523')).toMatchObject({
+      incomplete: true,
+      detail: { fiberG: null },
+    });
   });
 
   it('counts the cooking fat in the diary and leaves it to the analysis in the detail', () => {
@@ -73,7 +76,7 @@ describe('the search', () => {
   test.each([
     ['Banana', undefined, 'usda-09040', true],
     ['humus', 'iranian', 'dish-hummus', true],
-    ['grilled chicken breast', undefined, 'usda-05064', false],
+    ['juicy chicken breast', undefined, 'usda-05064', false],
     ['steamed rice', 'iranian', 'dish-chelo', false],
     ['xyzzy with', undefined, undefined, false],
   ] as const)('matches "%s"', (name, tier, id, exact) => {

@@ -58,13 +58,21 @@ export const foodRoutes: Subject = async (app, context) => {
     throw noSuchFood();
   });
 
-  app.get('/v1/foods/:id', { config, schema: { params: z.object({ id: z.string() }) } }, (request) => {
-    const food = foodCatalog().byId(request.params.id);
-    if (!food) throw noSuchFood();
-    return foodToJson(food);
-  });
+  app.get(
+    '/v1/foods/:id',
+    { config, schema: { params: z.object({ id: z.string() }) } },
+    (request) => {
+      const food = foodCatalog().byId(request.params.id);
+      if (!food) throw noSuchFood();
+      return foodToJson(food);
+    },
+  );
 
-  app.get('/v1/catalog/nutrition-params', { config }, createTaggedReply({ params: NUTRITION_PARAMS }));
+  app.get(
+    '/v1/catalog/nutrition-params',
+    { config },
+    createTaggedReply({ params: NUTRITION_PARAMS }),
+  );
 };
 
 const noSuchFood = () => new Problem(404, 'nutrition.food_not_found');

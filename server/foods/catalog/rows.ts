@@ -1,5 +1,5 @@
-import { isCategory, isTier } from '@/features/nutrition/foods/detail';
 import type { FoodCategory, FoodTier } from '@/features/nutrition/foods/detail';
+import { isCategory, isTier } from '@/features/nutrition/foods/detail';
 
 export type Names = Record<'en' | 'fa' | 'ar' | 'tr', string[]>;
 

@@ -22,7 +22,7 @@ export const readUsdaFoods = (): Map<string, UsdaFood> => {
   const foods = new Map<string, UsdaFood>();
   for (const [number = '', group = '', description = ''] of readTable('FOOD_DES')) {
     const row = valuesOf.get(number);
-    if (!row || group === BABY_FOODS) continue;
+    if (!row || !description || group === BABY_FOODS) continue;
     foods.set(number, {
       number,
       description,

@@ -1,0 +1,22 @@
+import { foodCatalog } from '../../server/foods/search';
+import { type BenchRow, median } from './row';
+
+const QUERIES = ['e', 'egg', 'rcie', 'chicken breast', 'قورمهسبزی', 'beef lean raw trimmed'];
+const RUNS = 5;
+
+export const foodSearchBench = async (): Promise<BenchRow[]> => {
+  const reading = timed(foodCatalog);
+  const searches = QUERIES.map((query) =>
+    median(Array.from({ length: RUNS }, () => timed(() => foodCatalog().search(query)))),
+  );
+  return [
+    { name: 'reading it, at the first request', value: reading, unit: 'ms' },
+    { name: 'the slowest of six searches', value: Math.max(...searches), unit: 'ms', limit: 50 },
+  ];
+};
+
+const timed = (work: () => unknown): number => {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+};
