@@ -5,6 +5,7 @@ import { breathScale } from './breath';
 import { type Moment, watchMoments } from './moments';
 import { poseForClip } from './poses';
 import { reactionMs, tapReaction } from './reactions';
+import { rigFor } from './rigs';
 import { nextShapeFrame, shapeFrame } from './shape';
 
 describe('care moments', () => {
@@ -44,8 +45,9 @@ test('taps bring one reaction after the other, for as long as the animal takes',
     'tap_wiggle',
     'happy',
   ]);
-  expect(reactionMs('panda', 'sleepy', 'tap_wiggle')).toBe(3800);
-  expect(reactionMs('sloth', 'idle', 'tap_wiggle')).toBeCloseTo(1846.15);
+  expect(reactionMs(rigFor('unicorn'), 'sleepy', 'tap_wiggle')).toBe(3800);
+  expect(reactionMs(rigFor('sloth'), 'idle', 'tap_wiggle')).toBeCloseTo(1846.15);
+  expect(reactionMs(rigFor('sloth'), 'sleepy', 'tap_wiggle')).toBeCloseTo(5846.15);
   expect((['sip', 'tap_peek', 'idle'] as const).map(poseForClip)).toEqual([
     'water',
     'point',

@@ -1,5 +1,6 @@
-export type { BreathPhase } from '@design/companion/core';
+export type { BreathPhase, ClipId } from '@design/companion/core';
 export { useScreenFocused } from '@/ui';
+export { recordPicture } from '@/ui/canvas';
 export {
   ZIZU_ANIMATIONS,
   ZIZU_HEAD,
@@ -13,7 +14,6 @@ export {
   type ZizuSceneName,
 } from './art';
 export type { Breath } from './breath';
-export type { ClipId, CompanionAnimal } from './clips';
 export { CareMoment } from './components/CareMoment';
 export { Companion, type CompanionProps } from './components/Companion';
 export { EmptyState, type EmptyStateProps } from './components/EmptyState';
@@ -22,14 +22,14 @@ export { ZizuCompanionRenderer, zizuPose } from './components/ZizuCompanionRende
 export { ZizuSceneArt, type ZizuSceneArtProps } from './components/ZizuSceneArt';
 export { ZizuShapeArt, type ZizuShapeArtProps } from './components/ZizuShapeArt';
 export { MOMENT_MS, MOMENTS } from './moments';
+export { COMPANION_MOODS, type CompanionAnimal, type CompanionMood } from './moods';
 export { POSE_FOR_MOOD, poseForClip } from './poses';
 export {
   CELEBRATE_REACTION,
-  COMPANION_MOODS,
-  type CompanionMood,
   REACTION_FOR_CARE,
   reactionMs,
   TAP_REACTIONS,
   tapReaction,
 } from './reactions';
 export type { CompanionRenderer, Feeling } from './renderer';
+export { hasOwnRig, rigFor } from './rigs';

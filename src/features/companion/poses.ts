@@ -1,6 +1,6 @@
+import type { ClipId } from '@design/companion/core';
 import type { ZizuPoseName } from './art';
-import type { ClipId } from './clips';
-import type { CompanionMood } from './reactions';
+import type { CompanionMood } from './moods';
 
 export const POSE_FOR_MOOD: Record<CompanionMood, ZizuPoseName> = {
   idle: 'wave',

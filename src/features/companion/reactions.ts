@@ -1,10 +1,6 @@
+import { type ClipId, type CompanionRig, clipDurationMs } from '@design/companion/core';
 import type { CareActionKind } from '@/data/care-actions';
-import { type ClipId, type CompanionAnimal, clipDurationMs } from './clips';
-
-/** How the companion is, as far as the person takes care of it and of themselves. */
-export const COMPANION_MOODS = ['idle', 'happy', 'sleepy', 'cozy'] as const;
-
-export type CompanionMood = (typeof COMPANION_MOODS)[number];
+import type { CompanionMood } from './moods';
 
 /** In the order in which taps bring them. */
 export const TAP_REACTIONS = ['tap_wiggle', 'tap_giggle', 'tap_peek', 'happy'] as const;
@@ -23,8 +19,8 @@ export const REACTION_FOR_CARE = {
 } as const satisfies Record<CareActionKind, ClipId>;
 
 /** Whoever sleeps wakes up first. */
-export const reactionMs = (animal: CompanionAnimal, mood: CompanionMood, clip: ClipId): number =>
-  clipDurationMs(animal, clip) + (mood === 'sleepy' ? clipDurationMs(animal, 'wake_up') : 0);
+export const reactionMs = (rig: CompanionRig, mood: CompanionMood, clip: ClipId): number =>
+  clipDurationMs(rig, clip) + (mood === 'sleepy' ? clipDurationMs(rig, 'wake_up') : 0);
 
 export const tapReaction = (count: number): (typeof TAP_REACTIONS)[number] => {
   const { length } = TAP_REACTIONS;

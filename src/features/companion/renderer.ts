@@ -1,9 +1,9 @@
+import type { ClipId } from '@design/companion/core';
 import type { ComponentType } from 'react';
 import type { Preferences } from '@/data/preferences';
 import type { ZizuPoseName } from './art';
 import type { Breath } from './breath';
-import type { ClipId, CompanionAnimal } from './clips';
-import type { CompanionMood } from './reactions';
+import type { CompanionAnimal, CompanionMood } from './moods';
 
 /** A mood that the person has checked in, which Zizu shares. */
 export type Feeling = Extract<

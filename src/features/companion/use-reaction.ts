@@ -1,7 +1,9 @@
+import type { ClipId } from '@design/companion/core';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { realTimers, type TimerHandle } from '@/platform/time';
-import type { ClipId, CompanionAnimal } from './clips';
-import { type CompanionMood, reactionMs } from './reactions';
+import type { CompanionAnimal, CompanionMood } from './moods';
+import { reactionMs } from './reactions';
+import { rigFor } from './rigs';
 
 export type AskedReaction = { key: number; clip: ClipId };
 
@@ -23,7 +25,7 @@ export const useReaction = (
     realTimers.clear(timer.current);
     timer.current = realTimers.set(
       () => setReaction((current) => ({ ...current, active: false })),
-      reactionMs(animal, mood, clip),
+      reactionMs(rigFor(animal), mood, clip),
     );
   };
 

@@ -33,6 +33,12 @@ export type IconPainter = {
 /** Draws around the origin, about 22 units each way. */
 export const drawIcon = (painter: IconPainter, name: BadgeIcon): void => ICONS[name](painter);
 
+// A ghost has no highlights. The spine and the snow line are therefore part of their shapes too:
+// unseen in full colour, they show in an outline.
+const JOURNAL_COVER =
+  drawn(`M-11 -19 L9 -19 Q14 -19 14 -14 L14 16 Q14 21 9 21 L-11 21 Q-16 21 -16 16
+  L-16 -14 Q-16 -19 -11 -19 Z M-9 -19 L-9 21 M-2 -8 L7 -8 M-2 -1 L7 -1`);
+
 const ICONS: Record<BadgeIcon, (p: IconPainter) => void> = {
   'flame-leaf': (p) => {
     p.shape(
@@ -71,11 +77,12 @@ const ICONS: Record<BadgeIcon, (p: IconPainter) => void> = {
       );
       p.hi(line(-14, -4.5, -6, -4.5), 3);
     });
-    p.hi(star(15, -15, 6, 0.16));
+    // Wholly on the capsule: over its edge, a white sparkle looks like a bite.
+    p.hi(star(10, -8, 6, 0.16));
   },
   journal: (p) => {
     p.shape(roundRect(3, 1, 30, 38, 5), 'accent');
-    p.shape(roundRect(-1, 1, 30, 40, 5), 'main');
+    p.shape(JOURNAL_COVER, 'main');
     p.line(line(6, 21, 6, 26), 4.5, 'accent');
     p.hi(heart(1.5, -2, 0.29));
     p.hi(line(-11, -15, -11, 17), 2.2);
@@ -120,7 +127,9 @@ const ICONS: Record<BadgeIcon, (p: IconPainter) => void> = {
   mountain: (p) => {
     p.shape(drawn('M-2 17 L8.5 -4.5 Q11.5 -9.5 14 -4.5 L21.5 13 Q23 17 19 17 Z'), 'accent');
     p.shape(
-      drawn('M-19 17 Q-23.5 17 -21.5 13 L-6.5 -15 Q-3 -21 0 -15 L13 13 Q14.5 17 10.5 17 Z'),
+      drawn(
+        'M-19 17 Q-23.5 17 -21.5 13 L-6.5 -15 Q-3 -21 0 -15 L13 13 Q14.5 17 10.5 17 Z M-11 -5 L-7 -2 L-3.5 -5.5 L0 -2 L4 -5 L0 -2 L-3.5 -5.5 L-7 -2',
+      ),
       'main',
     );
     p.hi(

@@ -83,11 +83,12 @@ export const DIGIT_GLYPHS: Readonly<Record<DigitScript, readonly DigitGlyph[]>> 
       'M7 5 C10 17 15 23 22 23 C28 23 31 17 32 9 C34 18 38 23 45 23 C51 23 55 17 57 6',
       'M10 14 C16 40 19 68 19 94',
     ),
+    // Only one small bow stands on the arm: at this weight of line, two would run together.
     glyph(
       '۴',
       58,
-      'M50 10 C44 4 30 5 28 15 C26 25 36 29 46 27',
-      'M46 27 C32 31 18 36 14 46 C22 52 38 53 52 49',
+      'M51 7 C43 3 32 7 32 18 C32 28 37 35 43 40',
+      'M15 35 C24 43 42 44 53 38',
       'M9 6 C15 34 19 64 20 94',
     ),
     glyph(

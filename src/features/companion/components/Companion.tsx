@@ -1,3 +1,4 @@
+import type { ClipId } from '@design/companion/core';
 import { BREATHE_GUIDE_STILL, type BreathPhase } from '@design/companion/core';
 import { useEffect, useId, useRef, useState } from 'react';
 import { type StyleProp, useColorScheme, View, type ViewStyle } from 'react-native';
@@ -5,8 +6,8 @@ import { type Translator, useTranslator } from '@/i18n';
 import { createObservableStore } from '@/platform/observable';
 import { AppText, Touchable, useReducedMotion } from '@/ui';
 import type { Breath } from '../breath';
-import type { ClipId, CompanionAnimal } from '../clips';
-import { type CompanionMood, tapReaction } from '../reactions';
+import type { CompanionAnimal, CompanionMood } from '../moods';
+import { tapReaction } from '../reactions';
 import type { CompanionRenderer, CompanionRendererProps, Feeling } from '../renderer';
 import { type AskedReaction, useReaction } from '../use-reaction';
 import { ZizuCompanionRenderer } from './ZizuCompanionRenderer';

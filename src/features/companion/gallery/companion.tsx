@@ -9,7 +9,7 @@ import { CareMoment } from '../components/CareMoment';
 import { Companion } from '../components/Companion';
 import { EmptyState } from '../components/EmptyState';
 import { ZizuShapeArt } from '../components/ZizuShapeArt';
-import { COMPANION_MOODS, type CompanionMood } from '../reactions';
+import { COMPANION_MOODS, type CompanionMood } from '../moods';
 
 export const section: GallerySection = {
   id: 'companion',

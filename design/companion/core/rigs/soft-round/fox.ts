@@ -1,0 +1,116 @@
+import {
+  body,
+  buttonNose,
+  cheeks,
+  curve,
+  ellipse,
+  eyes,
+  filled,
+  head,
+  INSIDE,
+  LINED,
+  mouth,
+  OUTER,
+  paddedFeet,
+  pair,
+  single,
+  softRound,
+  stroked,
+} from './build';
+
+const HEAD = ellipse(256, 219, 154, 119);
+
+const TAIL = curve(
+  'M330 412 C362 410 374 392 376 364',
+  'C378 322 412 298 452 278',
+  'C456 300 478 326 478 368',
+  'C478 440 412 478 326 466 Z',
+);
+
+const LOWER_FACE = curve(
+  'M96 222 C130 226 150 258 194 259',
+  'C218 259 234 252 256 276',
+  'C278 252 294 259 318 259',
+  'C362 258 382 226 416 222 L416 344 L96 344 Z',
+);
+
+export const foxSoftRound = softRound({
+  species: 'fox',
+  palette: {
+    fur: '#F2955A',
+    ink: '#6A4742',
+    line: '#4A3238',
+    blush: '#FF9C8C',
+    pupil: '#33242C',
+    mouthInside: '#8A3F4C',
+    roomLight: '#FCEFE6',
+    roomDark: '#2A2338',
+    rimDark: '#F6CDAE',
+    zzz: '#7C6BC4',
+    cream: '#FFF6EA',
+    earInner: '#FFE2CE',
+    pad: '#F6B8A4',
+    nose: '#4A3238',
+  },
+  parts: [
+    pair(
+      'ear',
+      [184, 150],
+      filled('fur', ellipse(158, 126, 42, 80, -24), OUTER),
+      filled('ink', ellipse(126, 54, 50, 34, -24), INSIDE),
+      filled('earInner', ellipse(160, 130, 22, 42, -24)),
+    ),
+    single(
+      'tail',
+      [340, 440],
+      filled('fur', TAIL, LINED),
+      filled('cream', ellipse(446, 298, 70, 52, 24), INSIDE),
+      stroked('line', 6, TAIL),
+    ),
+    body(
+      filled('fur', ellipse(256, 388, 102, 86), LINED),
+      filled('cream', ellipse(256, 368, 54, 76), INSIDE),
+    ),
+    paddedFeet('ink'),
+    pair(
+      'arm',
+      [162, 322],
+      filled('fur', ellipse(169, 367, 28, 58, -10), LINED),
+      filled('ink', ellipse(178, 420, 40, 30, -10), INSIDE),
+    ),
+    head(filled('fur', HEAD, OUTER), filled('cream', LOWER_FACE, INSIDE), stroked('line', 6, HEAD)),
+    eyes([196, 222], { rx: 29, ry: 33, ring: 1.5, lid: 'fur', arc: 'line' }),
+    buttonNose(262, 30, 21),
+    mouth(280, 'cat', 36),
+    cheeks([164, 278], 0.9),
+  ],
+  anchors: {
+    zzz: [438, 88],
+    sparkles: [
+      [58, 150],
+      [466, 150],
+      [50, 300],
+      [486, 230],
+    ],
+    leftHold: [178, 412],
+    mouthY: 284,
+    headTopY: 100,
+    neckY: 338,
+  },
+  personality: {
+    breathDepth: 0.028,
+    bounceHeight: 56,
+    squash: 0.12,
+    springFrequency: 17,
+    springDamping: 0.32,
+    earFollow: 1.2,
+    armLift: 62,
+    napTilt: 7,
+    tempo: 1.05,
+    waveAngle: 32,
+    walkStep: 14,
+    stretchReach: 120,
+    headTuck: 0.15,
+    tailWag: 14,
+  },
+});
