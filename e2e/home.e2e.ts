@@ -44,6 +44,8 @@ it('is there at once, whatever the server and the pictures do', async () => {
   const page = await seededPage();
   // Neither answered nor refused: as on a train.
   await page.route(/\/v1\/|\.(webp|png)$/, () => {});
+  // Ten past seven: Zizu is awake, and has nothing on his mind yet.
+  await page.clock.install({ time: '2025-07-08T05:10:00Z' });
   await page.goto(appUrl, { waitUntil: 'commit' });
   await page.getByTestId('home-greeting').waitFor();
   expect(await page.getByTestId('home-zizu-title').textContent()).toBe("I'm here with you.");

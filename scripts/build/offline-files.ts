@@ -42,6 +42,7 @@ export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
       await build({
         configFile: false,
         logLevel: 'warn',
+        resolve: { tsconfigPaths: true },
         define: {
           __APP_FILES__: JSON.stringify(files),
           __APP_PICTURES__: JSON.stringify(later.map(({ name }) => name)),

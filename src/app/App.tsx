@@ -8,6 +8,7 @@ import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { localeDevice } from '@/platform/locale';
+import { receiveTaps } from '@/platform/notifications';
 import { ThemePreferenceProvider } from '@/ui';
 import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
@@ -41,7 +42,7 @@ export const App = (given: AppProps) => {
   useEffect(() => {
     void services.start();
     const syncNow = () => void services.sync.request('foreground');
-    const stops = [subscribeForeground(syncNow), subscribeOnline(syncNow)];
+    const stops = [subscribeForeground(syncNow), subscribeOnline(syncNow), receiveTaps()];
     return () => {
       for (const stop of stops) stop();
       services.dispose();

@@ -1,4 +1,4 @@
-import { type Clock, realTimers, type Timers } from '@/platform/time';
+import { type Clock, realTimers, type Timers, within } from '@/platform/time';
 import type { Database } from './database';
 import type { Fetch } from './http';
 import { parseJson } from './json';
@@ -91,28 +91,18 @@ type Row = { etag: string | null; body: string; fetched_at: string };
 const readRow = (db: Database, { table }: ReleasedDocument): Row | undefined =>
   db.all<Row>(`SELECT etag, body, fetched_at FROM ${table} WHERE id = 1`)[0];
 
-/** The limit covers the reading too, and holds when the platform ignores the abort. */
-const request = async (
+const request = (
   { fetch, baseUrl, timers = realTimers }: ReleaseContext,
   path: string,
   etag: string | null,
 ): Promise<{ status: number; etag: string | null; body: string }> => {
-  const controller = new AbortController();
-  const tooLate = new Promise<never>((_, reject) => {
-    controller.signal.addEventListener('abort', () => reject(new Error('timeout')));
-  });
-  const timer = timers.set(() => controller.abort(), RELEASED_TIMEOUT_MS);
-  const exchange = async () => {
+  const exchange = async (signal: AbortSignal) => {
     const reply = await fetch(baseUrl.replace(/\/+$/, '') + path, {
       method: 'GET',
       headers: { Accept: 'application/json', ...(etag ? { 'If-None-Match': etag } : {}) },
-      signal: controller.signal,
+      signal,
     });
     return { status: reply.status, etag: reply.headers.get('ETag'), body: await reply.text() };
   };
-  try {
-    return await Promise.race([exchange(), tooLate]);
-  } finally {
-    timers.clear(timer);
-  }
+  return within(exchange, RELEASED_TIMEOUT_MS, timers);
 };

@@ -1,6 +1,6 @@
 import { eraseAccount, finishDueErase } from '@/data/account';
-import { type Database, migrate } from '@/data/database';
-import { createHttpClient, createMetaApi, type Fetch, type MetaApi } from '@/data/http';
+import { migrate } from '@/data/database';
+import { createHttpClient, createMetaApi, type MetaApi } from '@/data/http';
 import { createUuidV7Generator, type IdGenerator } from '@/data/ids';
 import { getLocal, setLocal } from '@/data/local-keys';
 import {
@@ -8,12 +8,7 @@ import {
   createPreferencesSyncStore,
   type PreferencesService,
 } from '@/data/preferences';
-import {
-  createEndedSessionMark,
-  createSessionManager,
-  type SessionManager,
-  type TokenStore,
-} from '@/data/session';
+import { createEndedSessionMark, createSessionManager, type SessionManager } from '@/data/session';
 import {
   countPendingOps,
   createSyncApi,
@@ -24,75 +19,30 @@ import {
   type SyncStatus,
 } from '@/data/sync';
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
-import { availableProviders, type SignInProvider } from '@/features/auth/providers';
+import { availableProviders } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
-import { type BodyService, createBodyService } from '@/features/body/service';
-import { createNativeBreathingDevice } from '@/features/breathing/device';
-import { type BreathingService, createBreathingService } from '@/features/breathing/service';
-import type { FeedbackDevice } from '@/features/feedback/plan';
 import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
-import { createHydrationService, type HydrationService } from '@/features/hydration/service';
-import type { MedicationCatalog } from '@/features/medication/catalog';
-import { createMedicationService, type MedicationService } from '@/features/medication/service';
-import { createNudgeService, type NudgeService } from '@/features/nudges';
-import type { NutritionDevice } from '@/features/nutrition/device';
-import { createNutritionService, type NutritionService } from '@/features/nutrition/service';
 import {
   createReferralApi,
   createReferralService,
   type ReferralApi,
   type ReferralService,
 } from '@/features/referrals';
-import { createSleepService, type SleepService } from '@/features/sleep/service';
-import { createSymptomsService, type SymptomsService } from '@/features/symptoms/service';
-import type { Language } from '@/i18n';
-import type { SubscribeForeground } from '@/platform/foreground';
-import {
-  createHealthConnectBodySource,
-  createHealthConnectSleepSource,
-  type HealthClient,
-  noSleepSource,
-} from '@/platform/health';
-import { type KeepAwake, noopKeepAwake } from '@/platform/keep-awake';
-import type { AppLinks } from '@/platform/links';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
-import { type Random, type RandomBytes, systemRandom } from '@/platform/random';
-import type { ScaleBleSource } from '@/platform/scale';
-import { createTextSharing, type ShareDevice, type TextSharing } from '@/platform/share';
-import { type Clock, realTimers, type Timers } from '@/platform/time';
+import { systemRandom } from '@/platform/random';
+import { createTextSharing, type TextSharing } from '@/platform/share';
+import { type Clock, realTimers } from '@/platform/time';
 import type { LocalTexts } from '@/ui/scene3d';
 import type { AuthState, ShellState } from '../services/state';
 import type { AppConfig } from './config';
+import type { AppDeps } from './deps';
+import { createFeatureServices, type FeatureServices, runningOf, syncStoresOf } from './features';
 import { createLifecycle } from './lifecycle';
+import { createReminders } from './reminders';
 import { createServicelessStores } from './synced-tables';
 
-export type AppDeps = {
-  db: Database;
-  tokenStore: TokenStore;
-  fetch: Fetch;
-  clock: Clock;
-  randomBytes: RandomBytes;
-  config: AppConfig;
-  platform: 'android' | 'ios' | 'web';
-  defaultLanguage: Language;
-  shareDevice: ShareDevice | null;
-  feedbackDevice?: FeedbackDevice;
-  scaleBle?: ScaleBleSource;
-  /** What there is until the server has sent a catalog. */
-  bundledMedicationCatalog?: MedicationCatalog;
-  /** The phone's health store, for sleep and body data. */
-  healthClient?: HealthClient;
-  keepAwake?: KeepAwake;
-  subscribeForeground?: SubscribeForeground;
-  nutritionDevice?: NutritionDevice;
-  links?: AppLinks;
-  timers?: Timers;
-  random?: Random;
-  providers?: readonly SignInProvider[];
-};
-
 /** Everything that screens and the root view reach. It lives as long as the root view. */
-export type AppServices = {
+export type AppServices = FeatureServices & {
   config: AppConfig;
   clock: Clock;
   newId: IdGenerator;
@@ -103,14 +53,6 @@ export type AppServices = {
   share: TextSharing;
   referrals: ReferralService;
   referralApi: ReferralApi;
-  nudges: NudgeService;
-  medication: MedicationService;
-  symptoms: SymptomsService;
-  body: BodyService;
-  nutrition: NutritionService;
-  breathing: BreathingService;
-  sleep: SleepService;
-  hydration: HydrationService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -150,39 +92,6 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     settings: () => preferences.store.getState().effective,
   });
   const language = () => preferences.store.getState().effective.language;
-  const nudges = createNudgeService({ db });
-  const medication = createMedicationService({
-    db,
-    newId,
-    clock,
-    fetch: deps.fetch,
-    apiBaseUrl: config.apiBaseUrl,
-    bundledCatalog: deps.bundledMedicationCatalog,
-    onLocalChange,
-    timers,
-  });
-  const symptoms = createSymptomsService({ db, newId, clock, onLocalChange });
-  const { healthClient, keepAwake = noopKeepAwake } = deps;
-  const writing = { db, newId, clock, onLocalChange };
-  const breathing = createBreathingService({
-    ...writing,
-    device: createNativeBreathingDevice(keepAwake),
-  });
-  const sleep = createSleepService({
-    ...writing,
-    source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
-    subscribeForeground: deps.subscribeForeground,
-  });
-  const hydration = createHydrationService(writing);
-  const body = createBodyService({
-    ...writing,
-    fetch: deps.fetch,
-    apiBaseUrl: config.apiBaseUrl,
-    healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
-    scaleBle: deps.scaleBle,
-    subscribeForeground: deps.subscribeForeground,
-    timers,
-  });
 
   const http = createHttpClient({
     baseUrl: config.apiBaseUrl,
@@ -205,28 +114,11 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     timers,
     random,
   });
-  const nutrition = createNutritionService({
-    db,
-    newId,
-    clock,
-    http,
-    fetch: deps.fetch,
-    apiBaseUrl: config.apiBaseUrl,
-    appVersion: config.appVersion,
-    device: deps.nutritionDevice,
-    onLocalChange,
-    timers,
-  });
+  const features = createFeatureServices(deps, { newId, onLocalChange, timers, http });
 
   const entities = [
     createPreferencesSyncStore(preferences.reload),
-    ...medication.syncStores,
-    ...symptoms.syncStores,
-    ...body.syncStores,
-    ...nutrition.syncStores,
-    ...breathing.syncStores,
-    ...sleep.syncStores,
-    ...hydration.syncStores,
+    ...syncStoresOf(features),
     ...createServicelessStores(),
   ];
   const engine = createSyncEngine({
@@ -248,9 +140,18 @@ export const createAppServices = (deps: AppDeps): AppServices => {
   });
   scheduler = sync;
 
+  const authStore = createObservableStore<AuthState>({ status: 'loading' });
+  const reminders = createReminders(deps, {
+    ...features,
+    newId,
+    timers,
+    preferences,
+    session,
+    authStore,
+  });
+
   // An account's erase that a sudden end interrupted comes before anything of it is shown.
   finishDueErase(db, entities);
-  const authStore = createObservableStore<AuthState>({ status: 'loading' });
   const shellStore = createObservableStore<ShellState>({
     onboarded: getLocal(db, 'onboarding_completed_at') !== null,
     restartRequired: false,
@@ -265,7 +166,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     authStore,
     links: deps.links,
-    running: [body, sleep],
+    running: [reminders, ...runningOf(features, deps)],
   });
 
   const auth = createAuthService({
@@ -290,6 +191,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
   });
 
   return {
+    ...features,
     config,
     clock,
     newId,
@@ -302,14 +204,6 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     share: createTextSharing(deps.shareDevice),
     referrals,
     referralApi,
-    nudges,
-    medication,
-    symptoms,
-    body,
-    nutrition,
-    breathing,
-    sleep,
-    hydration,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

@@ -4,9 +4,10 @@ import { createNativeFeedbackDevice } from '@/features/feedback/native-device';
 import { createNativeNutritionDevice } from '@/features/nutrition/device';
 import { detectDefaultLanguage } from '@/i18n';
 import { createCameraAccess } from '@/platform/camera';
-import { subscribeForeground } from '@/platform/foreground';
+import { appState, subscribeForeground } from '@/platform/foreground';
 import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
+import { secureStore } from '@/platform/keystore';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { createNativeScaleBleSource } from '@/platform/scale';
@@ -14,7 +15,8 @@ import { createNativeShareDevice } from '@/platform/share';
 import { systemClock } from '@/platform/time';
 import { DATABASE_NAME } from '../database-name';
 import { appConfig } from './config';
-import { type AppDeps, type AppServices, createAppServices } from './create-services';
+import { type AppServices, createAppServices } from './create-services';
+import type { AppDeps } from './deps';
 
 /** Adapters that take the place of this build's own. */
 export type Ports = Partial<AppDeps>;
@@ -37,6 +39,12 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     subscribeForeground,
     scaleBle: createNativeScaleBleSource(),
     nutritionDevice: createNativeNutritionDevice(createCameraAccess()),
+    reminderDevice: {
+      loadNotifications: async () =>
+        (await import('@/platform/notifications/page')).createPageNotifications(),
+      appState,
+      secureStore,
+    },
     links: appLinks,
     ...ports,
   });

@@ -17,8 +17,24 @@ type Options = {
   referrals: ReferralService;
   authStore: ObservableStore<AuthState>;
   links?: AppLinks;
-  /** Services with work of their own while the window is open. `start` may come twice. */
-  running: readonly { start: () => void; dispose: () => void }[];
+  running: readonly Running[];
+};
+
+/** Work of its own while the window is open. `start` may come twice. */
+export type Running = { start: () => void; dispose: () => void };
+
+/** For work that is nothing but subscriptions: `subscribe` answers the ways to end them. */
+export const whileRunning = (subscribe: () => readonly ((() => void) | undefined)[]): Running => {
+  let stops: ReturnType<typeof subscribe> | null = null;
+  return {
+    start: () => {
+      stops ??= subscribe();
+    },
+    dispose: () => {
+      for (const stop of stops ?? []) stop?.();
+      stops = null;
+    },
+  };
 };
 
 /** What begins and ends with the application's window, and how an account takes the data over. */

@@ -1,4 +1,4 @@
-import { realTimers, type Timers } from '@/platform/time';
+import { realTimers, type Timers, within } from '@/platform/time';
 import { ApiError, type ApiErrorParams, errorKeyFor } from './errors';
 import { encodeForm, type FormPart } from './form';
 
@@ -61,38 +61,16 @@ export const createHttpClient = ({
         const response = await fetch(url, { ...init, signal });
         return { response, text: await response.text() };
       };
-      const { response, text } = await within(exchange, timeoutMs, timers, request.signal);
+      const { response, text } = await within(exchange, timeoutMs, timers, request.signal).catch(
+        () => {
+          throw new ApiError('errors.network', null);
+        },
+      );
       const value = parseJson(text);
       if (response.status >= 200 && response.status < 300) return value as Reply;
       throw problemOf(response, value);
     },
   };
-};
-
-/** The limit covers sending and reading, and holds even when the platform ignores the abort. */
-const within = async <Result>(
-  work: (signal: AbortSignal) => Promise<Result>,
-  timeoutMs: number,
-  timers: Timers,
-  outer: AbortSignal | undefined,
-): Promise<Result> => {
-  const controller = new AbortController();
-  const { signal } = controller;
-  const abort = () => controller.abort();
-  const aborted = new Promise<never>((_, reject) => {
-    signal.addEventListener('abort', () => reject(new Error('aborted')), { once: true });
-  });
-  const timer = timers.set(abort, timeoutMs);
-  outer?.addEventListener('abort', abort, { once: true });
-  try {
-    if (outer?.aborted) abort();
-    return await Promise.race([aborted, work(signal)]);
-  } catch {
-    throw new ApiError('errors.network', null);
-  } finally {
-    timers.clear(timer);
-    outer?.removeEventListener('abort', abort);
-  }
 };
 
 const jsonBody = (body: unknown): string | undefined =>

@@ -1,5 +1,7 @@
 import { useNextDose } from '@/features/medication';
-import type { MomentKind, WaterGlance, ZizuMoment } from './moment';
+import { type MomentKind, useZizuMoment, type ZizuMoment } from '@/features/nudges';
+import { type Mood, useTodaysMood } from '@/features/symptoms';
+import type { WaterGlance } from './moment';
 
 /** All that the companion's card is told and may ask for. */
 export type CompanionDay = {
@@ -14,12 +16,13 @@ export type CompanionDay = {
 
 /** A quiet day. Each line gives way to the hook of its feature when that exists. */
 export const useCompanionDay = (): CompanionDay => ({
-  moment: { kind: 'idle' },
-  snooze: () => {},
+  ...useZizuMoment(REST_MOODS.includes(useTodaysMood())),
   water: { glasses: 0, goalGlasses: null },
   drinkGlass: null,
   garden: { thirsty: 0, waiting: 0 },
 });
+
+const REST_MOODS: readonly (Mood | null)[] = ['tired', 'anxious', 'sad'];
 
 /** The week of treatment, counted from 1; it comes with the next dose. */
 export const useTreatmentWeek = (): number | null => useNextDose()?.week ?? null;

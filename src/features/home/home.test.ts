@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
+import type { ZizuMoment } from '@/features/nudges';
 import { translatorFor } from '@/i18n';
 import { greetingFor } from './greeting';
-import { momentWords, type WaterGlance, type ZizuMoment } from './moment';
+import { momentWords, type WaterGlance } from './moment';
 
 it.each([
   [0, 'night'],

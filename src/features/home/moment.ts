@@ -1,16 +1,5 @@
+import type { ZizuMoment } from '@/features/nudges';
 import { formatTime, type Translator } from '@/i18n';
-import type { MealWord } from '@/ui/navigation';
-
-/** What Zizu has on his mind right now. */
-export type ZizuMoment =
-  | { kind: 'thirsty'; sinceMin?: number | null }
-  | { kind: 'drank' }
-  | { kind: 'hungry'; meal: MealWord }
-  | { kind: 'rest' }
-  | { kind: 'bedtime'; asleep: boolean; bed: number }
-  | { kind: 'idle' };
-
-export type MomentKind = ZizuMoment['kind'];
 
 /** Today's water: whole glasses, and the goal in glasses if there is one. */
 export type WaterGlance = { glasses: number; goalGlasses: number | null };

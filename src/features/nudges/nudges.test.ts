@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { emitLocalDataCleared } from '@/data/account';
-import { migrate } from '@/data/database';
+import { type Database, migrate } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
 import { eraseLocalPersonalData } from '@/data/local-keys';
+import { systemClock } from '@/platform/time';
 import { createNudgeService } from './service';
 import { DEFAULT_NUDGE_SETTINGS, parseNudgeSettings } from './settings';
 
@@ -18,15 +19,23 @@ it.each([
   expect(parseNudgeSettings(stored)).toEqual({ ...DEFAULT_NUDGE_SETTINGS, ...differences });
 });
 
+const open = (db: Database) =>
+  createNudgeService({
+    db,
+    clock: systemClock,
+    timezone: () => 'UTC',
+    readers: { readLatestWeight: () => null, readMealMomentsOn: () => [] },
+  });
+
 it('keeps what was set until the person is erased', () => {
   const db = openMemoryDatabase();
   migrate(db);
-  const first = createNudgeService({ db });
+  const first = open(db);
   first.update({ water: false });
   first.update({ wake: '08:30' });
   first.setFirstName(' Ada ');
 
-  const next = createNudgeService({ db });
+  const next = open(db);
   expect(next.settings()).toEqual({ ...DEFAULT_NUDGE_SETTINGS, water: false, wake: '08:30' });
   expect(next.firstName()).toBe('Ada');
 

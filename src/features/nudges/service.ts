@@ -1,7 +1,13 @@
 import { onLocalDataCleared } from '@/data/account';
+import { onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import { readFirstName, writeFirstName } from '@/data/first-name';
+import { onMealRemindersChanged, onNutritionSettingsChanged } from '@/features/hydration';
+import { onSleepChanged } from '@/features/sleep';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import type { Clock } from '@/platform/time';
+import { type DayReaders, readDayActivity } from './activity';
+import { type DayActivity, type DayFacts, type Region, regionOf } from './plan/day';
 import { type NudgeSettings, readNudgeSettings, writeNudgeSettings } from './settings';
 
 /** The one way to what Zizu's nudges know of a person's day. */
@@ -13,12 +19,28 @@ export type NudgeService = {
   firstName: () => string | null;
   /** Stores the cleaned name, or removes the stored one when nothing is left of it. */
   setFirstName: (name: string) => void;
+  region: () => Region;
+  activity: (now?: Date) => DayActivity;
+  /** Settings, activity and region together, as the plans of the day take them. */
+  facts: (now: Date) => DayFacts;
+  /** After whatever can move a nudge. */
+  onChanged: (listener: () => void) => () => void;
 };
 
-export const createNudgeService = ({ db }: { db: Database }): NudgeService => {
+type Options = { db: Database; clock: Clock; timezone: () => string; readers: DayReaders };
+
+export const createNudgeService = ({ db, clock, timezone, readers }: Options): NudgeService => {
   const store = createObservableStore({ settings: readNudgeSettings(db) });
   onLocalDataCleared(() => store.setState({ settings: readNudgeSettings(db) }));
   const settings = () => store.getState().settings;
+  const activity = (now = clock()) => readDayActivity(db, now, readers);
+  const region = () => {
+    try {
+      return regionOf(timezone());
+    } catch {
+      return 'other';
+    }
+  };
   return {
     store,
     settings,
@@ -29,5 +51,25 @@ export const createNudgeService = ({ db }: { db: Database }): NudgeService => {
     },
     firstName: () => readFirstName(db),
     setFirstName: (name) => writeFirstName(db, name),
+    region,
+    activity,
+    facts: (now) => ({
+      settings: settings(),
+      activity: activity(now),
+      region: region(),
+      now: now.getTime(),
+    }),
+    onChanged: (listener) => {
+      const stops = [
+        store.subscribe,
+        onCareAction,
+        onSleepChanged,
+        onMealRemindersChanged,
+        onNutritionSettingsChanged,
+      ].map((subscribe) => subscribe(listener));
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
   };
 };

@@ -3,6 +3,7 @@ import type { IconName } from '@/ui';
 import type { SettingsSection } from '@/ui/navigation';
 import { AboutSettings } from './components/AboutSettings';
 import { AppearanceSettings } from './components/AppearanceSettings';
+import { RemindersSettings } from './components/RemindersSettings';
 
 /** In the order in which they are listed. */
 export const SETTINGS_SECTIONS = [
@@ -20,7 +21,7 @@ type Section = {
 };
 
 export const SECTIONS: Record<SettingsSection, Section> = {
-  reminders: { icon: 'bell' },
+  reminders: { icon: 'bell', Content: RemindersSettings },
   nutrition: { icon: 'food' },
   garden: { icon: 'sprout' },
   appearance: { icon: 'sliders', Content: AppearanceSettings },

@@ -1,3 +1,5 @@
+import { ask, openBrowserDatabase } from '@/platform/browser-database';
+
 /**
  * The phone's store for secrets: named entries that only this application on this device can read.
  * A store that fails rejects; a missing entry is null.
@@ -65,30 +67,7 @@ export const secureStore: SecureStore = {
   },
 };
 
-const open = (): Promise<IDBDatabase> =>
-  new Promise((resolve, reject) => {
-    const request = indexedDB.open(DATABASE, 1);
-    request.onupgradeneeded = () => {
-      request.result.createObjectStore(KEYS);
-      request.result.createObjectStore(ENTRIES);
-    };
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-/** Resolves once the transaction is on the disk, not when the request alone has succeeded. */
-const ask = <Result>(
-  db: IDBDatabase,
-  store: string,
-  mode: IDBTransactionMode,
-  make: (store: IDBObjectStore) => IDBRequest,
-): Promise<Result> =>
-  new Promise((resolve, reject) => {
-    const transaction = db.transaction(store, mode, { durability: 'strict' });
-    const request = make(transaction.objectStore(store));
-    transaction.oncomplete = () => resolve(request.result as Result);
-    transaction.onabort = () => reject(transaction.error ?? request.error);
-  });
+const open = () => openBrowserDatabase(DATABASE, [KEYS, ENTRIES]);
 
 const readKey = (db: IDBDatabase): Promise<CryptoKey | undefined> =>
   ask(db, KEYS, 'readonly', (keys) => keys.get(KEY_ID));

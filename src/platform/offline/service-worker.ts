@@ -4,6 +4,8 @@
  * takes over at the next start, never under a running page. Pictures and sounds follow when the
  * application runs.
  */
+import { serveNotifications } from '../notifications/worker';
+
 declare const __APP_FILES__: string[];
 declare const __APP_PICTURES__: string[];
 declare const __APP_VERSION__: string;
@@ -21,6 +23,8 @@ const FILES = new Set(__APP_FILES__);
 const PICTURE_CACHE = 'pictures';
 const PICTURES = new Set(__APP_PICTURES__);
 const PICTURES_AT_ONCE = 4;
+
+serveNotifications();
 
 self.addEventListener('install', (event) => {
   (event as Extendable).waitUntil(

@@ -5,6 +5,8 @@ export type DayKey = string;
 
 /** For spans of time. A day of the calendar is longer or shorter when the clocks change. */
 export const DAY_MS = 86_400_000;
+export const HOUR_MS = 3_600_000;
+export const MINUTE_MS = 60_000;
 
 /** The day that the phone's calendar shows at an instant. */
 export const dayOf = (instant: Date): DayKey =>
@@ -13,8 +15,18 @@ export const dayOf = (instant: Date): DayKey =>
 /** Day and time on the phone's clocks. */
 export const localDateParts = (instant: Date): { date: DayKey; time: ClockText } => ({
   date: dayOf(instant),
-  time: clockText(instant.getHours() * 60 + instant.getMinutes()),
+  time: clockText(minutesOfDay(instant.getTime())),
 });
+
+/** What the phone's clocks show at an instant, in minutes since 00:00. */
+export const minutesOfDay = (ms: number): number => {
+  const instant = new Date(ms);
+  return instant.getHours() * 60 + instant.getMinutes();
+};
+
+/** When the phone's clocks show so many minutes on a day; 1440 and more reach into the next one. */
+export const instantOn = (key: DayKey, minutes: number): number =>
+  localDay(key)?.setHours(0, minutes) ?? Number.NaN;
 
 /** The midnight at which a day begins here; null for a day that no calendar has. */
 export const localDay = (key: DayKey): Date | null => {

@@ -8,17 +8,6 @@ export type Monotonic = () => number;
 
 export const systemMonotonic: Monotonic = () => performance.now();
 
-export type TimerHandle = unknown;
-
-export type Timers = {
-  set: (callback: () => void, delayMs: number) => TimerHandle;
-  clear: (handle: TimerHandle) => void;
-};
-
-export const realTimers: Timers = {
-  set: (callback, delayMs) => setTimeout(callback, delayMs),
-  clear: (handle) => clearTimeout(handle as ReturnType<typeof setTimeout>),
-};
-
 export * from './days';
 export * from './time-of-day';
+export * from './timers';

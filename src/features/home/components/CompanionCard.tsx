@@ -3,11 +3,12 @@ import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
 import { useFeedback } from '@/features/feedback';
+import type { MomentKind, ZizuMoment } from '@/features/nudges';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
 import type { CompanionDay } from '../day';
-import { type MomentKind, momentWords, type ZizuMoment } from '../moment';
+import { momentWords } from '../moment';
 import { GardenPill } from './GardenPill';
 import { SmallButton } from './SmallButton';
 

@@ -23,7 +23,7 @@ export const OnboardingPermissionsScreen = ({
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
         <VemuIcon name="shield" size={24} />
         <AppText variant="caption" tone="muted" style={{ flex: 1 }}>
-          {t('onboarding.permissions.note')}
+          {t('onboarding.permissions.note')} {t('reminders.permission.serverKnows')}
         </AppText>
       </View>
       <View style={{ gap: spacing.sm }}>

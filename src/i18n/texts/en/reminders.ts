@@ -17,15 +17,16 @@ export const reminders = {
     allow: 'Allow notifications',
     granted: 'Notifications are on.',
     denied: "Notifications are off. You can turn them on in your phone's settings.",
-    openSettings: 'Open settings',
+    serverKnows: "Zelmo's server is told when your reminders are due, never what they say.",
     notNow: 'Not now',
     label: 'Notifications',
   },
   exactAlarm: {
     title: 'On-time reminders',
-    body: 'Android needs the “Alarms & reminders” permission to deliver a reminder at the exact minute. Without it, reminders may arrive a few minutes late.',
-    open: 'Allow on-time reminders',
-    granted: 'On-time reminders are on.',
+    whileClosed:
+      'Reminders also arrive while Zelmo is closed, as long as the phone is online. Offline they come late.',
+    onlyWhileOpen:
+      'Reminders arrive only while Zelmo is open. Set an alarm on your phone for your dose.',
   },
   settings: {
     title: 'Reminders',

@@ -19,15 +19,17 @@ export const reminders = translation('reminders', {
     allow: 'Bildirimlere izin ver',
     granted: 'Bildirimler açık.',
     denied: 'Bildirimler kapalı. Telefonunun ayarlarından açabilirsin.',
-    openSettings: 'Ayarları aç',
+    serverKnows:
+      "Zelmo'nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.",
     notNow: 'Şimdi değil',
     label: 'Bildirimler',
   },
   exactAlarm: {
     title: 'Tam zamanında hatırlatıcılar',
-    body: 'Bir hatırlatıcının tam dakikasında gelmesi için Android “Alarmlar ve hatırlatıcılar” iznini ister. Bu izin olmadan hatırlatıcılar birkaç dakika geç gelebilir.',
-    open: 'Tam zamanında hatırlat',
-    granted: 'Tam zamanında hatırlatıcılar açık.',
+    whileClosed:
+      'Telefon çevrimiçi olduğu sürece hatırlatıcılar Zelmo kapalıyken de gelir. Çevrimdışıyken gecikirler.',
+    onlyWhileOpen:
+      'Hatırlatıcılar yalnızca Zelmo açıkken gelir. Dozun için telefonunda bir alarm kur.',
   },
   settings: {
     title: 'Hatırlatıcılar',

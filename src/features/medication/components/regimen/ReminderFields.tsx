@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { OnlyWhileOpenNote } from '@/features/reminders';
 import { useTranslator } from '@/i18n';
 import { AppText, Group, Panel, SwitchRow, useFocusAfter } from '@/ui';
 import type { MedicationForm } from '../../records';
@@ -38,12 +39,15 @@ export const ReminderFields = ({ form, onChange, medicationForm }: ReminderField
             />
           </View>
         )}
-        <SwitchRow
-          label={t('medication.regimen.reminders')}
-          value={form.remindersEnabled}
-          onValueChange={(remindersEnabled) => onChange({ remindersEnabled })}
-          testID="regimen-reminders"
-        />
+        <View>
+          <SwitchRow
+            label={t('medication.regimen.reminders')}
+            value={form.remindersEnabled}
+            onValueChange={(remindersEnabled) => onChange({ remindersEnabled })}
+            testID="regimen-reminders"
+          />
+          <OnlyWhileOpenNote />
+        </View>
         <View>
           <SwitchRow
             label={t('medication.regimen.showName')}

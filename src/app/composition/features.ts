@@ -1,0 +1,82 @@
+import type { HttpClient } from '@/data/http';
+import type { IdGenerator } from '@/data/ids';
+import type { SyncStore } from '@/data/sync';
+import { createBodyService } from '@/features/body/service';
+import { createNativeBreathingDevice } from '@/features/breathing/device';
+import { createBreathingService } from '@/features/breathing/service';
+import { createCareService } from '@/features/care/service';
+import { createHydrationService } from '@/features/hydration/service';
+import { createMedicationService } from '@/features/medication/service';
+import { createNudgeService } from '@/features/nudges/service';
+import { createNutritionService } from '@/features/nutrition/service';
+import { createPushService } from '@/features/push/service';
+import { createSleepService } from '@/features/sleep/service';
+import { createSymptomsService } from '@/features/symptoms/service';
+import {
+  createHealthConnectBodySource,
+  createHealthConnectSleepSource,
+  noSleepSource,
+} from '@/platform/health';
+import { noopKeepAwake } from '@/platform/keep-awake';
+import type { Timers } from '@/platform/time';
+import { deviceTimeZone } from '@/platform/time-zone';
+import type { AppDeps } from './deps';
+import { type Running, whileRunning } from './lifecycle';
+import { DAY_READERS } from './readers';
+
+type Shared = { newId: IdGenerator; onLocalChange: () => void; timers: Timers; http: HttpClient };
+
+export type FeatureServices = ReturnType<typeof createFeatureServices>;
+
+/** One member for each feature. Screens reach it by that name, and its `syncStores` are synced. */
+export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
+  const { db, clock, config, healthClient, subscribeForeground } = deps;
+  const { newId, onLocalChange, timers, http } = shared;
+  const writing = { db, newId, clock, onLocalChange };
+  const online = { ...writing, fetch: deps.fetch, apiBaseUrl: config.apiBaseUrl, timers };
+  return {
+    medication: createMedicationService({
+      ...online,
+      bundledCatalog: deps.bundledMedicationCatalog,
+    }),
+    symptoms: createSymptomsService(writing),
+    body: createBodyService({
+      ...online,
+      healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
+      scaleBle: deps.scaleBle,
+      subscribeForeground,
+    }),
+    nutrition: createNutritionService({
+      ...online,
+      http,
+      appVersion: config.appVersion,
+      device: deps.nutritionDevice,
+    }),
+    breathing: createBreathingService({
+      ...writing,
+      device: createNativeBreathingDevice(deps.keepAwake ?? noopKeepAwake),
+    }),
+    sleep: createSleepService({
+      ...writing,
+      source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
+      subscribeForeground,
+    }),
+    hydration: createHydrationService(writing),
+    care: createCareService(writing),
+    nudges: createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS }),
+    push: createPushService({ db }),
+  };
+};
+
+export const syncStoresOf = (features: FeatureServices): SyncStore[] =>
+  Object.values(features).flatMap((service) => ('syncStores' in service ? service.syncStores : []));
+
+/** What the features do while the window is open, in the order in which it starts. */
+export const runningOf = ({ care, body, sleep }: FeatureServices, deps: AppDeps): Running[] => [
+  whileRunning(() => {
+    care.recordAppOpen();
+    return [care.listen(), deps.subscribeForeground?.(care.foreground)];
+  }),
+  body,
+  sleep,
+];

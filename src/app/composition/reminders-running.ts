@@ -1,0 +1,101 @@
+import { onCareAction } from '@/data/care-actions';
+import type { IdGenerator } from '@/data/ids';
+import type { PreferencesService } from '@/data/preferences';
+import type { SessionManager } from '@/data/session';
+import { onMealRemindersChanged, readMealReminders } from '@/features/hydration';
+import { createNudgeSource } from '@/features/nudges/source';
+import { createPushApi } from '@/features/push/api';
+import { createNativePushDevice } from '@/features/push/device';
+import { createPushMessages } from '@/features/push/messages';
+import { createNativeReminderPlatform } from '@/features/reminders/scheduler';
+import {
+  registerMealReminders,
+  registerNudgeReminders,
+  registerRuleReminders,
+} from '@/features/reminders/sources';
+import { startReminders } from '@/features/reminders/start';
+import type { NotificationService } from '@/platform/notifications';
+import type { ObservableStore } from '@/platform/observable';
+import type { Timers } from '@/platform/time';
+import { deviceTimeZone } from '@/platform/time-zone';
+import type { AuthState } from '../services/state';
+import type { AppDeps, ReminderDevice } from './deps';
+import type { FeatureServices } from './features';
+import { LAST_DONE } from './readers';
+
+export type ReminderServices = Pick<FeatureServices, 'nudges' | 'push'> & {
+  newId: IdGenerator;
+  timers: Timers;
+  preferences: PreferencesService;
+  session: SessionManager;
+  authStore: ObservableStore<AuthState>;
+};
+
+type Loaded = ReminderDevice & { notifications: NotificationService; wasCleared: boolean };
+
+/** The planner with its three sources, and the server's messages. The answer ends them. */
+export const runReminders = (
+  { db, clock, config, ...deps }: AppDeps,
+  { nudges, push, newId, timers, preferences, session, authStore }: ReminderServices,
+  { notifications, appState, secureStore, wasCleared }: Loaded,
+): (() => void) => {
+  const effective = () => preferences.store.getState().effective;
+  const language = () => effective().language;
+  const platform = createNativeReminderPlatform(notifications, deps.links);
+  const messages = createPushMessages({
+    service: push,
+    db,
+    clock,
+    timers,
+    newId,
+    randomBytes: deps.randomBytes,
+    secureStore,
+    api: createPushApi({ fetch: deps.fetch, baseUrl: config.apiBaseUrl, timers }),
+    device: createNativePushDevice(notifications),
+    platform: deps.platform,
+    appVersion: config.appVersion,
+    language,
+    timezone: deviceTimeZone,
+    permission: notifications.permission,
+    userId: () => session.current()?.userId ?? null,
+    accessToken: session.accessToken,
+    lastDone: (kind) => LAST_DONE[kind](db, clock()),
+    openLink: platform.openUrl,
+  });
+  // Before the stored session is read, the server would be told that nobody is signed in.
+  const startMessages = () => authStore.getState().status !== 'loading' && messages.start();
+  startMessages();
+
+  const sources = [
+    registerMealReminders(readMealReminders, onMealRemindersChanged),
+    registerNudgeReminders(
+      createNudgeSource(nudges, () => effective().digits),
+      nudges.onChanged,
+    ),
+    registerRuleReminders(messages.readRules, messages.onRulesChanged),
+  ];
+  const stops = [
+    startReminders({
+      db,
+      clock,
+      timers,
+      platform,
+      appState,
+      language,
+      subscribeLanguage: (listener) =>
+        preferences.store.subscribe((now, before) => {
+          if (now.effective.language !== before.effective.language) listener();
+        }),
+      wasCleared,
+    }),
+    ...sources,
+    authStore.subscribe(startMessages),
+    session.subscribe(messages.accountChanged),
+    onCareAction(messages.activityChanged),
+    appState.onActive(messages.foreground),
+    messages.dispose,
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+};

@@ -1,0 +1,69 @@
+import type { Database } from '@/data/database';
+import { readLatestCareActions } from '@/features/care';
+import {
+  type Meal,
+  readMealReminders,
+  readNutritionSettings,
+  readWaterMoments,
+} from '@/features/hydration';
+import { hasActiveMedication } from '@/features/medication';
+import { readSleepNights } from '@/features/sleep';
+import { readCheckinMoments } from '@/features/symptoms';
+import { addDays, DAY_MS, type DayKey, dayOf } from '@/platform/time';
+import { type DayActivity, USUAL_BED_DAYS, usualBedtime } from './plan/day';
+
+export const COMEBACK_WINDOW_DAYS = 14;
+
+/** Handed in, since those features in turn ask the nudges about the day. */
+export type DayReaders = {
+  readLatestWeight: (db: Database) => { localDate: DayKey } | null;
+  readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal }[];
+};
+
+export const readDayActivity = (db: Database, now: Date, readers: DayReaders): DayActivity => {
+  const present = now.getTime();
+  const today = dayOf(now);
+  const yesterday = addDays(today, -1);
+  const latestPast = (instants: number[]) => latest(instants.filter((at) => at <= present));
+
+  const recent = readWaterMoments(db, addDays(today, 1 - COMEBACK_WINDOW_DAYS), today);
+  const waterDays = [...new Set(recent.map(({ localDate }) => localDate))].sort();
+  const drinks = recent
+    .map((drink) => ({ ...drink, at: Date.parse(drink.loggedAt) }))
+    .filter(({ at, localDate }) => localDate >= yesterday && at <= present);
+  const drinksToday = drinks.filter(({ localDate }) => localDate === today);
+  const lastWaterAt = latest(drinks.map(({ at }) => at));
+
+  const care = readLatestCareActions(db, now);
+  const checkins = readCheckinMoments(db, yesterday);
+  const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
+  const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
+  const nights = readSleepNights(db, firstNight.toISOString(), now.toISOString());
+
+  return {
+    lastWaterAt,
+    waterToday: drinksToday.map(({ at }) => at),
+    waterLoggedAt: latest([Date.parse(care.water ?? ''), lastWaterAt ?? Number.NaN]),
+    waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
+    waterGoalMl: readNutritionSettings(db).waterGoalMl,
+    mealsToday: [...new Set(readers.readMealMomentsOn(db, today).map(({ meal }) => meal))],
+    breathingAt: latest([Date.parse(care.breathing ?? '')]),
+    // Of two reminders for one meal the first counts.
+    mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
+    usualBed: usualBedtime(
+      nights.map(({ startAt }) => Date.parse(startAt)),
+      present,
+    ),
+    checkinToday: checkins.some(({ localDate }) => localDate === today),
+    lastCheckinAt: latestPast(checkins.map(({ at }) => Date.parse(at))),
+    lastWeightDate: readers.readLatestWeight(db)?.localDate ?? null,
+    waterDaysRecent: waterDays.length,
+    lastWaterDate: waterDays.at(-1) ?? null,
+    onMedication: hasActiveMedication(db),
+  };
+};
+
+const latest = (instants: readonly number[]): number | null => {
+  const known = instants.filter(Number.isFinite);
+  return known.length > 0 ? Math.max(...known) : null;
+};

@@ -1,0 +1,1 @@
+export { NudgeSettingsSection } from './NudgeSettingsSection';

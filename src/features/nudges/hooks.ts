@@ -1,0 +1,20 @@
+import { useMemo, useState } from 'react';
+import { useStore } from 'zustand';
+import { useServices, useSteadyNow } from '@/app/services';
+import { minutes } from './plan/minutes';
+import { type MomentKind, SNOOZE_MIN, type Snoozed, zizuMoment } from './plan/moment';
+
+/** Follows the minutes and every care action. A snooze lasts as long as the screen at most. */
+export const useZizuMoment = (restMood: boolean) => {
+  const { nudges, care, clock } = useServices();
+  const now = useSteadyNow(care);
+  const { settings } = useStore(nudges.store);
+  const [snoozed, setSnoozed] = useState<Snoozed>({});
+  const facts = useMemo(() => nudges.facts(now), [nudges, now]);
+  return {
+    moment: zizuMoment({ ...facts, settings, snoozed, restMood }),
+    activity: facts.activity,
+    snooze: (kind: MomentKind) =>
+      setSnoozed({ ...snoozed, [kind]: clock().getTime() + minutes(SNOOZE_MIN) }),
+  };
+};

@@ -1,0 +1,1 @@
+export { PushSettingsSection } from './components/PushSettingsSection';

@@ -1,0 +1,63 @@
+import { useEffect, useReducer, useSyncExternalStore } from 'react';
+import { useStore } from 'zustand';
+import type { PermissionWord } from '@/platform/notifications';
+import { createObservableStore } from '@/platform/observable';
+import { getReminderRuntime, subscribeReminderRuntime, UNKNOWN_PERMISSION } from './runtime';
+import {
+  DEFAULT_REMINDER_SETTINGS,
+  type ReminderSettings,
+  readReminderSettings,
+  writeReminderSetting,
+} from './settings';
+
+// While no planner runs, these answer the defaults and change nothing.
+
+export type ReminderPermission = {
+  status: PermissionWord;
+  /** Asks the person. Their answer, or that none could be had, shows in the status. */
+  request: () => void;
+};
+
+/** Whether reminders may be shown. Follows what the person changes outside the application. */
+export const useReminderPermission = (): ReminderPermission => {
+  const runtime = useReminderRuntime();
+  useEffect(() => void runtime?.refreshPermission(), [runtime]);
+  return {
+    status: useStore(runtime?.permission ?? WITHOUT_RUNTIME).notifications,
+    request: async () => {
+      await runtime?.ctx.platform.scheduler.requestPermission().catch(() => {});
+      await runtime?.refreshPermission();
+      await runtime?.replanAll();
+    },
+  };
+};
+
+/** Whether reminders arrive while the application is closed; null while they are not allowed at all. */
+export const useArrivesWhileClosed = (): boolean | null => {
+  const { status } = useReminderPermission();
+  const delivery = useReminderRuntime()?.ctx.platform.scheduler.delivery;
+  const whileClosed = useSyncExternalStore(
+    delivery?.subscribe ?? subscribeReminderRuntime,
+    () => delivery?.getState().whileClosed ?? null,
+  );
+  return status === 'granted' ? whileClosed : null;
+};
+
+export const useReminderSettings = () => {
+  const runtime = useReminderRuntime();
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  return {
+    settings: runtime ? readReminderSettings(runtime.db) : DEFAULT_REMINDER_SETTINGS,
+    liveActivitySupported: runtime?.ctx.platform.surface.liveActivitySupported() ?? false,
+    set: (field: keyof ReminderSettings, isOn: boolean) => {
+      if (!runtime) return;
+      writeReminderSetting(runtime.db, field, isOn);
+      redraw();
+      void runtime.replanAll();
+    },
+  };
+};
+
+const useReminderRuntime = () => useSyncExternalStore(subscribeReminderRuntime, getReminderRuntime);
+
+const WITHOUT_RUNTIME = createObservableStore(UNKNOWN_PERMISSION);

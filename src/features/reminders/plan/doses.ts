@@ -1,0 +1,147 @@
+import type { occurrences as coreOccurrences } from '@native/gelto-core-rn';
+import type { ScheduleItem, ScheduleSnapshot } from '@/features/medication';
+import { isQuietTime } from '@/platform/notifications/list';
+import { DAY_MS, MINUTE_MS } from '@/platform/time';
+import { followUpId, reminderId } from './ids';
+import { compareIds, isAhead, MIN_LEAD_MS, takeDistinct } from './window';
+
+export const HORIZON_DAYS = 30;
+export const FOLLOW_UP_MIN = 120;
+export const FOLLOW_UP_MAX = 8;
+export const FOLLOW_UP_DAYS = 7;
+
+export type Occurrences = typeof coreOccurrences;
+
+export type UpcomingDose = { item: ScheduleItem; scheduledFor: string; ms: number };
+
+/** Name, dose and site are there only for a medication that shows its name. */
+export type ReminderContent = {
+  wording: 'first' | 'site' | 'due' | 'followUp';
+  injectable: boolean;
+  name?: string;
+  dose?: { amount: number; unit: ScheduleItem['doseUnit'] };
+  site?: NonNullable<ScheduleItem['lastSite']>;
+};
+
+export type PlannedReminder = {
+  id: string;
+  medicationId: string;
+  /** The dose that it reminds of. */
+  scheduledFor: string;
+  fireAtMs: number;
+  content: ReminderContent;
+  deepLink: string;
+};
+
+export type DosePlan = {
+  /** Earliest first. */
+  reminders: PlannedReminder[];
+  /** The medications whose doses could not be calculated. */
+  uncalculated: string[];
+};
+
+export const planReminders = (
+  snapshot: ScheduleSnapshot,
+  now: Date,
+  limit: number,
+  occurrences: Occurrences,
+): DosePlan => {
+  const [start, end] = [now.getTime() + MIN_LEAD_MS, now.getTime() + HORIZON_DAYS * DAY_MS];
+  const uncalculated: string[] = [];
+  const doses = snapshot.items
+    .filter(({ remindersEnabled }) => remindersEnabled)
+    .flatMap((item) => {
+      const upcoming = upcomingFor(item, start, end, Math.floor(limit), occurrences);
+      if (!upcoming) uncalculated.push(item.medicationId);
+      return (upcoming ?? []).map((dose, index) => ({ ...dose, isNearest: index === 0 }));
+    })
+    .sort(compareUpcoming);
+  const reminders = doses.map((dose) => reminderOf(dose, dose.isNearest));
+  return { reminders: takeDistinct(reminders, limit), uncalculated };
+};
+
+export const planFollowUps = (
+  reminders: readonly PlannedReminder[],
+  now: Date,
+  limit: number,
+): PlannedReminder[] =>
+  takeDistinct(
+    reminders
+      .map(followUpOf)
+      .filter(({ fireAtMs }) => isAhead(fireAtMs, now, FOLLOW_UP_DAYS) && !isQuietTime(fireAtMs)),
+    limit,
+  );
+
+export const reminderOf = (
+  { item, scheduledFor, ms }: UpcomingDose,
+  isNearest: boolean,
+): PlannedReminder => ({
+  id: reminderId(item.medicationId, ms),
+  medicationId: item.medicationId,
+  scheduledFor,
+  fireAtMs: ms,
+  content: contentFor(item, isNearest && !item.takenBefore, isNearest),
+  deepLink: logDoseDeepLink(item.medicationId, scheduledFor),
+});
+
+export const followUpOf = (reminder: PlannedReminder): PlannedReminder => {
+  const { site: _, ...content } = reminder.content;
+  return {
+    ...reminder,
+    id: followUpId(reminder.medicationId, reminder.fireAtMs),
+    fireAtMs: reminder.fireAtMs + FOLLOW_UP_MIN * MINUTE_MS,
+    content: { ...content, wording: 'followUp' },
+  };
+};
+
+/** The unanswered doses between two instants, both left out; null when they cannot be calculated. */
+export const upcomingFor = (
+  item: ScheduleItem,
+  start: number,
+  end: number,
+  limit: number,
+  occurrences: Occurrences,
+): UpcomingDose[] | null => {
+  if (limit <= 0 || end <= start) return [];
+  const answered = answeredSet(item);
+  const passedOver = [...answered].filter((ms) => ms >= start && ms < end).length;
+  // One more for a dose at the very start, which the library counts and this does not.
+  const asked = Math.min(MAX_OCCURRENCES, limit + passedOver + 1);
+  const doses = occurrences(item.regimen, toIso(start), toIso(end), asked);
+  if (!doses.ok) return null;
+  return doses.value
+    .map((scheduledFor) => ({ item, scheduledFor, ms: Date.parse(scheduledFor) }))
+    .filter(({ ms }) => ms > start && ms < end && !answered.has(ms))
+    .slice(0, limit);
+};
+
+export const compareUpcoming = (a: UpcomingDose, b: UpcomingDose): number =>
+  a.ms - b.ms || compareIds(a.item.medicationId, b.item.medicationId);
+
+export const contentFor = (
+  item: ScheduleItem,
+  first: boolean,
+  nearest: boolean,
+): ReminderContent => {
+  const injectable = item.form === 'injectable';
+  const plain = { wording: first ? 'first' : 'due', injectable } as const;
+  if (!item.reminderShowsName) return plain;
+  const named = {
+    ...plain,
+    name: item.displayName,
+    dose: { amount: item.doseAmount, unit: item.doseUnit },
+  };
+  const site = nearest && !first && injectable ? item.lastSite : null;
+  return site ? { ...named, wording: 'site', site } : named;
+};
+
+/** As instants, since one instant can be written in several ways. */
+export const answeredSet = (item: ScheduleItem): Set<number> =>
+  new Set(item.answered.map(Date.parse).filter(Number.isFinite));
+
+export const logDoseDeepLink = (medicationId: string, scheduledFor: string): string =>
+  `gelto://medication/log?medicationId=${encodeURIComponent(medicationId)}&scheduledFor=${encodeURIComponent(scheduledFor)}`;
+
+const MAX_OCCURRENCES = 500;
+
+const toIso = (ms: number) => new Date(ms).toISOString();

@@ -1,0 +1,121 @@
+import { isOneOf, isTimeOfDay, isWholeNumber } from '@/data/values';
+import {
+  addDays,
+  clockMinutes,
+  type DayKey,
+  dayOf,
+  daysFrom,
+  instantOn,
+  localDay,
+} from '@/platform/time';
+import { type MealTime, NUDGE_CHANNELS, type NudgeReminder, type PlannableRule } from '../sources';
+import { mealReminderId, nudgeReminderId, ruleReminderId } from './ids';
+import { compareIds, isAhead, takeDistinct } from './window';
+
+// The kinds that get what the doses leave of the cap. What is not valid is left out one by one.
+
+export const MAX_MEAL_REMINDERS = 5;
+export const MEAL_HORIZON_DAYS = 7;
+export const NUDGE_HORIZON_DAYS = 8;
+export const MAX_RULE_REMINDERS = 10;
+export const RULE_HORIZON_DAYS = 7;
+export const RULE_DAYS_MAX = 60;
+
+type Planned = { id: string; fireAtMs: number };
+
+export type PlannedMealReminder = Planned & { meal: string; deepLink: string };
+
+export type PlannedNudgeReminder = Planned & NudgeReminder;
+
+export type PlannedRuleReminder = Planned &
+  Pick<PlannableRule, 'ruleId' | 'title' | 'body'> & { deepLink: string };
+
+export const planMealReminders = (
+  items: readonly MealTime[],
+  now: Date,
+  limit: number,
+): PlannedMealReminder[] => {
+  const reminders = items
+    .slice(0, MAX_MEAL_REMINDERS)
+    .filter(({ meal, time, enabled }) => enabled && isTimeOfDay(time) && MEALS.includes(meal))
+    .flatMap(({ meal, time }) =>
+      timesAhead(time, now, MEAL_HORIZON_DAYS).map(({ fireAtMs }) => ({
+        id: mealReminderId(meal, fireAtMs),
+        meal,
+        fireAtMs,
+        deepLink: logMealDeepLink(meal),
+      })),
+    )
+    .sort((a, b) => a.fireAtMs - b.fireAtMs || MEALS.indexOf(a.meal) - MEALS.indexOf(b.meal));
+  return takeDistinct(reminders, limit);
+};
+
+export const planNudgeReminders = (
+  nudges: readonly NudgeReminder[],
+  now: Date,
+  limit: number,
+): PlannedNudgeReminder[] => {
+  const reminders = nudges
+    .filter(({ group, channel }) => GROUP.test(group) && isOneOf(NUDGE_CHANNELS, channel))
+    .filter((nudge) => isAhead(nudge.fireAtMs, now, NUDGE_HORIZON_DAYS) && hasWords(nudge))
+    .map((nudge) => ({
+      ...nudge,
+      ...trimmed(nudge),
+      id: nudgeReminderId(nudge.group, nudge.fireAtMs),
+    }));
+  return takeDistinct(reminders.sort(byTimeAndId), limit);
+};
+
+export const planRuleReminders = (
+  rules: readonly PlannableRule[],
+  now: Date,
+  limit: number,
+): PlannedRuleReminder[] => {
+  const reminders = rules
+    .slice(0, MAX_RULE_REMINDERS)
+    .filter(isValidRule)
+    .filter(
+      (rule, index, valid) => valid.findIndex(({ ruleId }) => ruleId === rule.ruleId) === index,
+    )
+    .flatMap((rule) =>
+      timesAhead(rule.time, now, RULE_HORIZON_DAYS)
+        .filter(({ day }) => rule.weekdays.includes(isoWeekday(day)))
+        .filter(({ day }) => rule.lastDone === null || rule.lastDone < addDays(day, 1 - rule.days))
+        .map(({ fireAtMs }) => ({
+          id: ruleReminderId(rule.ruleId, fireAtMs),
+          ruleId: rule.ruleId,
+          fireAtMs,
+          ...trimmed(rule),
+          deepLink: rule.link,
+        })),
+    );
+  return takeDistinct(reminders.sort(byTimeAndId), limit);
+};
+
+export const logMealDeepLink = (meal: string): string =>
+  `gelto://nutrition/log?meal=${encodeURIComponent(meal)}`;
+
+/** From 1 for Monday to 7 for Sunday. */
+export const isoWeekday = (day: DayKey): number => localDay(day)?.getDay() || 7;
+
+const MEALS: readonly string[] = ['breakfast', 'lunch', 'dinner', 'snack'];
+const GROUP = /^[a-z]+(-[a-z]+)?$/;
+
+const timesAhead = (time: string, now: Date, days: number) =>
+  daysFrom(dayOf(now), days + 1)
+    .map((day) => ({ day, fireAtMs: instantOn(day, clockMinutes(time) ?? Number.NaN) }))
+    .filter(({ fireAtMs }) => isAhead(fireAtMs, now, days));
+
+const isValidRule = (rule: PlannableRule) =>
+  isTimeOfDay(rule.time) &&
+  isWholeNumber(rule.days, 1, RULE_DAYS_MAX) &&
+  rule.weekdays.some((weekday) => isWholeNumber(weekday, 1, 7)) &&
+  hasWords(rule);
+
+type Words = { title: string; body: string };
+
+const trimmed = ({ title, body }: Words): Words => ({ title: title.trim(), body: body.trim() });
+
+const hasWords = (words: Words) => Object.values(trimmed(words)).every(Boolean);
+
+const byTimeAndId = (a: Planned, b: Planned) => a.fireAtMs - b.fireAtMs || compareIds(a.id, b.id);

@@ -1,0 +1,96 @@
+import { formatDose } from '@/features/medication';
+import { type DigitStyle, type Language, shapeDigits, type Translator } from '@/i18n';
+import type { ReminderNotification } from '../platform';
+import type { PlannedReminder, ReminderContent } from './doses';
+import { fingerprint, reminderId } from './ids';
+import type { PlannedMealReminder, PlannedNudgeReminder, PlannedRuleReminder } from './others';
+
+// From what is planned to what is shown.
+
+export type WordsContext = { person: string | null; digits: DigitStyle };
+
+export const doseWords = (
+  { content }: PlannedReminder,
+  person: string | null,
+  digits: DigitStyle,
+  t: Translator,
+): { title: string; body: string } => {
+  const isFollowUp = content.wording === 'followUp';
+  const name = isFollowUp ? 'followUpTitle' : 'title';
+  const title = person
+    ? t(`reminders.zizu.${name}Person`, { person })
+    : t(`reminders.zizu.${name}`);
+  const sign = t(isFollowUp ? 'reminders.zizu.signFollowUp' : 'reminders.zizu.sign');
+  return { title: shapeDigits(title, digits), body: `${mainLine(content, digits, t)}\n${sign}` };
+};
+
+export const resolveReminder = (
+  reminder: PlannedReminder,
+  t: Translator,
+  language: Language,
+  timeSensitive: boolean,
+  { person, digits }: WordsContext,
+): ReminderNotification => {
+  const { id, medicationId, scheduledFor, fireAtMs, deepLink, content } = reminder;
+  const shown = { id, fireAtMs, deepLink, ...doseWords(reminder, person, digits, t) };
+  return {
+    ...withFingerprint(shown, timeSensitive, language),
+    timeSensitive,
+    ...(content.wording === 'followUp' && {
+      follows: reminderId(medicationId, Date.parse(scheduledFor)),
+    }),
+  };
+};
+
+export const resolveMealReminder = (
+  reminder: PlannedMealReminder,
+  t: Translator,
+  language: Language,
+): ReminderNotification => {
+  const title = t('mealReminders.notification.title');
+  const body = t('mealReminders.notification.body');
+  return { ...withFingerprint({ ...reminder, title, body }, 'meal', language), kind: 'meal' };
+};
+
+export const resolveNudgeReminder = (
+  nudge: PlannedNudgeReminder,
+  language: Language,
+): ReminderNotification => ({
+  ...withFingerprint({ ...nudge, deepLink: nudge.link }, 'nudge', nudge.channel, language),
+  kind: 'nudge',
+  channel: nudge.channel,
+});
+
+export const resolveRuleReminder = (
+  reminder: PlannedRuleReminder,
+  language: Language,
+): ReminderNotification => ({ ...withFingerprint(reminder, 'rule', language), kind: 'rule' });
+
+type Shown = Pick<ReminderNotification, 'id' | 'fireAtMs' | 'title' | 'body' | 'deepLink'>;
+
+const withFingerprint = (
+  { id, fireAtMs, title, body, deepLink }: Shown,
+  ...more: (string | boolean)[]
+): ReminderNotification => ({
+  id,
+  fireAtMs,
+  title,
+  body,
+  deepLink,
+  timeSensitive: false,
+  fingerprint: fingerprint([fireAtMs, title, body, deepLink, ...more]),
+});
+
+const mainLine = (content: ReminderContent, digits: DigitStyle, t: Translator): string => {
+  const { wording, name, site } = content;
+  if (name === undefined || !content.dose) {
+    return t(`reminders.zizu.${wording === 'site' ? 'due' : wording}`);
+  }
+  const named = { name, dose: formatDose(content.dose.amount, content.dose.unit, { digits }, t) };
+  if (wording === 'followUp') return t('reminders.zizu.followUpNamed', named);
+  if (wording === 'site' && site) {
+    return t('reminders.zizu.siteNamed', { ...named, site: t(`reminders.zizu.sites.${site}`) });
+  }
+  const form = content.injectable ? 'injectable' : 'oral';
+  return t(`reminders.zizu.${wording === 'first' ? 'first' : 'due'}Named.${form}`, named);
+};

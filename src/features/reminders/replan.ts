@@ -1,0 +1,197 @@
+import { occurrences as coreOccurrences } from '@native/gelto-core-rn';
+import type { Database } from '@/data/database';
+import { readFirstName } from '@/data/first-name';
+import { loadExplicitPreferences, resolvePreferences } from '@/data/preferences';
+import { readScheduleSnapshot, type ScheduleSnapshot } from '@/features/medication';
+import { directionOf, type Language, loadLanguage, type Translator, translatorFor } from '@/i18n';
+import { FOLLOW_UP_MAX, type Occurrences, planFollowUps, planReminders } from './plan/doses';
+import {
+  isMealReminderId,
+  isNudgeReminderId,
+  isRuleReminderId,
+  nudgeGroupPrefix,
+} from './plan/ids';
+import { planMealReminders, planNudgeReminders, planRuleReminders } from './plan/others';
+import { diffReminders, openDoseOf, planStillOwed, recentlyAnsweredIds } from './plan/pending';
+import {
+  computeNextDoseSurface,
+  GENERIC_LABEL,
+  planLiveActivity,
+  widgetStrings,
+} from './plan/surface';
+import { REMINDER_WINDOW } from './plan/window';
+import {
+  resolveMealReminder,
+  resolveNudgeReminder,
+  resolveReminder,
+  resolveRuleReminder,
+} from './plan/words';
+import type { ReminderNotification, ReminderPlatform, ScheduledReminder } from './platform';
+import { type ReminderSettings, readReminderSettings } from './settings';
+import {
+  readAnsweredNudgeGroups,
+  readRegisteredMealReminders,
+  readRegisteredNudges,
+  readRegisteredRuleReminders,
+} from './sources';
+
+export type ReplanContext = {
+  platform: ReminderPlatform;
+  language: () => Language;
+  readSnapshot?: (db: Database) => ScheduleSnapshot;
+  occurrences?: Occurrences;
+};
+
+export type ReplanResult = {
+  scheduled: number;
+  cancelled: number;
+  unchanged: number;
+  failed: ('surface' | 'liveActivity' | 'notifications')[];
+};
+
+/** Computes everything anew from what is stored, and changes on the phone only what differs. */
+export const replanWith = async (
+  ctx: ReplanContext,
+  db: Database,
+  now: Date,
+): Promise<ReplanResult> => {
+  const { platform, readSnapshot = readScheduleSnapshot, occurrences = coreOccurrences } = ctx;
+  const language = ctx.language();
+  // A reminder in English is better than none.
+  await loadLanguage(language).catch(() => {});
+  const facts: Facts = {
+    ...platform,
+    db,
+    now,
+    language,
+    t: translatorFor(language),
+    occurrences,
+    snapshot: readSnapshot(db),
+    settings: readReminderSettings(db),
+  };
+  const result: ReplanResult = { scheduled: 0, cancelled: 0, unchanged: 0, failed: [] };
+  const section = (name: ReplanResult['failed'][number], work: Promise<void>) =>
+    work.catch(() => result.failed.push(name));
+
+  await section('surface', writeSurface(facts));
+  await section('liveActivity', updateLiveActivity(facts));
+  await section('notifications', updateNotifications(facts, result));
+  return result;
+};
+
+type Facts = ReminderPlatform & {
+  db: Database;
+  now: Date;
+  language: Language;
+  t: Translator;
+  occurrences: Occurrences;
+  snapshot: ScheduleSnapshot;
+  settings: ReminderSettings;
+};
+
+const writeSurface = async ({ surface, snapshot, now, occurrences, language, t }: Facts) =>
+  surface.write({
+    ...computeNextDoseSurface(snapshot, now, occurrences),
+    language,
+    direction: directionOf(language),
+    strings: widgetStrings(t),
+  });
+
+const updateLiveActivity = async (facts: Facts) => {
+  const { surface, snapshot, now, occurrences, settings, language } = facts;
+  const isEnabled = settings.liveActivity && surface.liveActivitySupported();
+  const plan = planLiveActivity(snapshot, now, isEnabled, occurrences);
+  if (plan.kind === 'end') return surface.endLiveActivity();
+  const { title, due, generic } = widgetStrings(facts.t);
+  const { key, next_dose_at } = plan;
+  const label = plan.label === GENERIC_LABEL ? generic : plan.label;
+  return surface.showLiveActivity({ key, next_dose_at, label, title, due, language });
+};
+
+const updateNotifications = async (facts: Facts, result: ReplanResult) => {
+  const { scheduler, db, snapshot, now, t } = facts;
+  await scheduler.prepare({ logDoseAction: t('reminders.action.logDose') });
+  const { pending, planned, isWhole } = planAll(facts, await scheduler.listScheduled());
+  const { cancel, schedule, unchanged } = diffReminders(pending, planned);
+  if (cancel.length > 0) await scheduler.cancel(cancel);
+  if (schedule.length > 0) await scheduler.schedule(schedule);
+
+  const doses = recentlyAnsweredIds(snapshot, now);
+  if (doses.length > 0) await scheduler.dismissDelivered(doses);
+  const groups = readAnsweredNudgeGroups(db, now);
+  if (groups.length > 0) await scheduler.dismissDeliveredPrefixed(groups.map(nudgeGroupPrefix));
+
+  Object.assign(result, { scheduled: schedule.length, cancelled: cancel.length, unchanged });
+  if (!isWhole) result.failed.push('notifications');
+};
+
+/**
+ * The kinds share one cap, each getting what those before it left. One that fails costs the others
+ * nothing, and what is pending of it is left out of `pending`, so that it stays as it is.
+ */
+const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
+  const { db, now, language, t, snapshot } = facts;
+  const capped: ReminderNotification[] = [];
+  let owed: ReminderNotification[] = [];
+  let pending = scheduled;
+  let isWhole = true;
+
+  const add = (
+    plan: (limit: number) => ReminderNotification[],
+    staysOnFailure: (reminder: ScheduledReminder) => boolean,
+  ) => {
+    try {
+      capped.push(...plan(REMINDER_WINDOW - capped.length));
+    } catch {
+      pending = pending.filter((reminder) => !staysOnFailure(reminder));
+      isWhole = false;
+    }
+  };
+
+  add(
+    () => {
+      const doses = planDoses(facts, scheduled);
+      owed = doses.owed;
+      isWhole = doses.isWhole;
+      return doses.ahead;
+    },
+    (reminder) => openDoseOf(reminder, snapshot) !== null,
+  );
+  add(
+    (limit) =>
+      planMealReminders(readRegisteredMealReminders(db), now, limit).map((meal) =>
+        resolveMealReminder(meal, t, language),
+      ),
+    ({ id }) => isMealReminderId(id),
+  );
+  add(
+    (limit) =>
+      planNudgeReminders(readRegisteredNudges(db, now, language), now, limit).map((nudge) =>
+        resolveNudgeReminder(nudge, language),
+      ),
+    ({ id }) => isNudgeReminderId(id),
+  );
+  add(
+    (limit) =>
+      planRuleReminders(readRegisteredRuleReminders(db), now, limit).map((rule) =>
+        resolveRuleReminder(rule, language),
+      ),
+    ({ id }) => isRuleReminderId(id),
+  );
+  return { pending, planned: [...owed, ...capped], isWhole };
+};
+
+const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
+  const { db, snapshot, now, occurrences, language, t, settings } = facts;
+  const { followUp, timeSensitive } = settings;
+  const { reminders, uncalculated } = planReminders(snapshot, now, REMINDER_WINDOW, occurrences);
+  const room = followUp ? Math.min(FOLLOW_UP_MAX, REMINDER_WINDOW - reminders.length) : 0;
+  const ahead = [...reminders, ...planFollowUps(reminders, now, room)];
+  const owed = planStillOwed(scheduled, { snapshot, now, followUp, uncalculated, occurrences });
+
+  const { digits } = resolvePreferences({ ...loadExplicitPreferences(db), language }, language);
+  const words = { person: readFirstName(db), digits };
+  const resolve = (all: typeof ahead) =>
+    all.map((reminder) => resolveReminder(reminder, t, language, timeSensitive, words));
+  return { ahead: resolve(ahead), owed: resolve(owed), isWhole: uncalculated.length === 0 };
+};

@@ -1,0 +1,37 @@
+import type { Database } from '@/data/database';
+import { createSignal } from '@/data/signal';
+import type { ObservableStore } from '@/platform/observable';
+import type { Clock } from '@/platform/time';
+import type { ReminderPermissionState } from './platform';
+import type { ReplanContext } from './replan';
+
+/** The running planner, as screens reach it without having its code. */
+export type ReminderRuntime = {
+  ctx: ReplanContext;
+  db: Database;
+  clock: Clock;
+  /** The last answer of the phone, so that a screen knows it at its first drawing. */
+  permission: ObservableStore<ReminderPermissionState>;
+  refreshPermission: () => Promise<void>;
+  /** Queues a re-plan behind those that were asked for before. It never fails. */
+  replanAll: (now?: Date) => Promise<void>;
+};
+
+export const getReminderRuntime = (): ReminderRuntime | null => running;
+
+export const setReminderRuntime = (runtime: ReminderRuntime | null): void => {
+  running = runtime;
+  changed.emit();
+};
+
+let running: ReminderRuntime | null = null;
+
+const changed = createSignal();
+
+export const subscribeReminderRuntime = changed.on;
+
+/** What is assumed until the phone has answered. */
+export const UNKNOWN_PERMISSION: ReminderPermissionState = {
+  notifications: 'undetermined',
+  exactAlarms: 'not_applicable',
+};

@@ -1,0 +1,17 @@
+import { NudgeSettingsSection } from '@/features/nudges/components';
+import { PushSettingsSection } from '@/features/push';
+import { ReminderSettingsSection } from '@/features/reminders';
+import { Later, useNavigation } from '@/ui/navigation';
+
+export const RemindersSettings = () => {
+  const navigation = useNavigation();
+  return (
+    <>
+      <ReminderSettingsSection onOpenSchedule={() => navigation.navigate('MedicationList')} />
+      <Later>
+        <NudgeSettingsSection />
+        <PushSettingsSection />
+      </Later>
+    </>
+  );
+};

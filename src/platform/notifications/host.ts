@@ -1,0 +1,76 @@
+import { ask, openBrowserDatabase } from '@/platform/browser-database';
+import { deployment } from '@/platform/deployment';
+import { type Clock, realTimers, systemClock, type Timers } from '@/platform/time';
+
+/** What page and service worker both need of the browser. */
+export type Host = {
+  clock: Clock;
+  timers: Timers;
+  fetch: (path: string, init: RequestInit) => Promise<Response>;
+  /** Values that outlive both. */
+  read: (key: string) => Promise<unknown>;
+  write: (key: string, value: unknown) => Promise<void>;
+  /** One at a time, over all windows and the worker. */
+  lock: <Result>(name: string, work: () => Promise<Result>) => Promise<Result>;
+  isAllowed: () => boolean;
+  show: (title: string, options: ShowOptions) => Promise<void>;
+  listShown: () => Promise<readonly Pick<Notification, 'tag' | 'close'>[]>;
+  /** Never answers where there is no service worker. */
+  pushManager: () => Promise<Pick<PushManager, 'getSubscription' | 'subscribe'>>;
+  /** Has the browser call the worker once there is a connection, where it can do so. */
+  sendLater: () => void;
+};
+
+export type ShowOptions = NotificationOptions & {
+  timestamp?: number;
+  actions?: { action: string; title: string }[];
+};
+
+export const ICONS = { icon: '/icons/icon-192.png', badge: '/icons/badge-96.png' } as const;
+
+export const SYNC_TAG = 'wakeups';
+
+type Registration = ServiceWorkerRegistration & {
+  sync?: { register: (tag: string) => Promise<void> };
+};
+
+export const createHost = (registration: () => Promise<Registration>): Host => ({
+  clock: systemClock,
+  timers: realTimers,
+  fetch: (path, init) => fetch(deployment.apiBaseUrl + path, init),
+  read: async (key) => ask(await connect(), STORE, 'readonly', (store) => store.get(key)),
+  write: async (key, value) =>
+    ask(await connect(), STORE, 'readwrite', (store) => store.put(value, key)),
+  lock: (name, work) => navigator.locks.request(`notifications.${name}`, work),
+  isAllowed: () => typeof Notification !== 'undefined' && Notification.permission === 'granted',
+  show: async (title, options) => (await registration()).showNotification(title, options),
+  listShown: async () => (await registration()).getNotifications(),
+  pushManager: async () => (await registration()).pushManager,
+  sendLater: () => {
+    registration()
+      .then(({ sync }) => sync?.register(SYNC_TAG))
+      .catch(() => {});
+  },
+});
+
+const STORE = 'values';
+
+// Kept open: a page that is being put away has little time left to change the list.
+let connection: Promise<IDBDatabase> | null = null;
+
+const connect = (): Promise<IDBDatabase> => {
+  connection ??= openBrowserDatabase('notifications', [STORE]).then(
+    (db) => {
+      db.onclose = db.onversionchange = () => {
+        db.close();
+        connection = null;
+      };
+      return db;
+    },
+    (error) => {
+      connection = null;
+      throw error;
+    },
+  );
+  return connection;
+};

@@ -1,0 +1,130 @@
+import { DAY_MS, HOUR_MS, MINUTE_MS, minutesOfDay } from '@/platform/time';
+import { type Host, ICONS } from './host';
+
+/**
+ * A notification that waits for its instant. A worker reads what an older page wrote: a field may be
+ * added as an optional one, and none may change its meaning.
+ */
+export type Entry = {
+  id: string;
+  at: number;
+  title: string;
+  body: string;
+  link: string;
+  /** Tells whoever scheduled it whether it is still what they want. */
+  fp: string;
+  /** Stays on the screen until it is answered, and is worth showing hours late. */
+  isDose?: boolean;
+  /** The id of the reminder after which this one asks again. */
+  follows?: string;
+  silent?: boolean;
+  action?: { action: string; title: string };
+};
+
+export const DOSE_LATE_MS = 12 * HOUR_MS;
+export const OTHER_LATE_MS = 30 * MINUTE_MS;
+
+export const QUIET_FROM_HOUR = 22;
+export const QUIET_TO_HOUR = 8;
+
+/** By the wall clock, also on a day when the clocks change. */
+export const isQuietTime = (ms: number): boolean => {
+  const hour = minutesOfDay(ms) / 60;
+  return hour >= QUIET_FROM_HOUR || hour < QUIET_TO_HOUR;
+};
+
+/** Earliest first. */
+export const listPending = async (host: Host): Promise<Entry[]> =>
+  (await readList(host)).filter(isPending);
+
+/** Each replaces a pending one of its id. What was shown is not scheduled again. */
+export const addEntries = (host: Host, entries: readonly Entry[]): Promise<void> =>
+  change(host, (list) => {
+    // A mark this far ahead was made by a clock that has since been put back.
+    const latestMark = host.clock().getTime() + HOUR_MS;
+    const byId = new Map(list.map((item) => [item.id, item]));
+    for (const entry of entries) {
+      const known = byId.get(entry.id);
+      if (!known || isPending(known) || known.at > latestMark) byId.set(entry.id, entry);
+    }
+    return [...byId.values()];
+  });
+
+export const cancelEntries = (host: Host, ids: readonly string[]): Promise<void> =>
+  change(host, (list) => list.filter((item) => !isPending(item) || !ids.includes(item.id)));
+
+export const emptyList = (host: Host): Promise<void> => change(host, () => []);
+
+/**
+ * Shows what is due at `now` or within `aheadMs`, once, whoever else does so at the same time.
+ * Answers what is still pending: that includes what could not be shown, until it is too late for it.
+ */
+export const showDue = (host: Host, now: number, aheadMs = 0): Promise<Entry[]> =>
+  host.lock(LOCK, async () => {
+    let list = await readList(host);
+    const due = list.filter(isPending).filter(({ at }) => at <= now + aheadMs);
+    for (const entry of due) {
+      if (!isPointless(entry, due, now) && !(await tryToShow(host, entry))) continue;
+      // Marked only now: whatever ends between the two, the same tag replaces its own notification.
+      list = list.map((item) => (item === entry ? { id: entry.id, at: entry.at } : item));
+      await host.write(KEY, list);
+    }
+    return list.filter(isPending);
+  });
+
+/** All that is left of an entry that was shown or dropped. */
+type Mark = Pick<Entry, 'id' | 'at'>;
+
+const KEY = 'list';
+const LOCK = 'list';
+
+/** Far longer than anything is shown late. */
+const MARKS_KEPT_MS = 7 * DAY_MS;
+
+const isPending = (item: Entry | Mark): item is Entry => 'title' in item;
+
+const isPointless = (
+  { at, isDose, follows }: Entry,
+  due: readonly Entry[],
+  now: number,
+): boolean => {
+  if (now - at >= (isDose && !follows ? DOSE_LATE_MS : OTHER_LATE_MS)) return true;
+  if (!follows) return false;
+  return isQuietTime(Math.max(now, at)) || due.some(({ id }) => id === follows);
+};
+
+const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
+  if (!host.isAllowed()) return false;
+  try {
+    await host.show(entry.title, {
+      ...ICONS,
+      body: entry.body,
+      tag: entry.id,
+      timestamp: entry.at,
+      requireInteraction: entry.isDose === true,
+      ...(entry.silent && { silent: true }),
+      actions: entry.action ? [entry.action] : [],
+      data: { link: entry.link },
+    });
+    return true;
+  } catch {
+    return false;
+  }
+};
+
+const readList = async (host: Host): Promise<(Entry | Mark)[]> => {
+  const stored = await host.read(KEY);
+  return (Array.isArray(stored) ? stored : []).filter(
+    (item) => typeof item?.id === 'string' && Number.isFinite(item.at),
+  );
+};
+
+const change = (host: Host, edit: (list: (Entry | Mark)[]) => (Entry | Mark)[]): Promise<void> =>
+  host.lock(LOCK, async () => {
+    const oldest = host.clock().getTime() - MARKS_KEPT_MS;
+    const list = edit(await readList(host)).filter((item) => isPending(item) || item.at > oldest);
+    await host.write(
+      KEY,
+      list.sort((a, b) => a.at - b.at),
+    );
+  });

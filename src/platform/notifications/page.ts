@@ -1,0 +1,47 @@
+import { appState } from '@/platform/foreground';
+import { createHost, type Host, type ShowOptions } from './host';
+import { createNotificationService, type NotificationService } from './service';
+import { emitTap } from './taps';
+
+export const createPageNotifications = (): NotificationService =>
+  createNotificationService({
+    host: createPageHost(),
+    appState,
+    // Some browsers have no notifications, or only for an installed application.
+    permission: () =>
+      typeof Notification === 'undefined' ? 'denied' : WORDS[Notification.permission],
+    requestPermission: async () => {
+      if (typeof Notification !== 'undefined') await Notification.requestPermission();
+    },
+  });
+
+const WORDS = { granted: 'granted', denied: 'denied', default: 'undetermined' } as const;
+
+/** Until there is a service worker, and where there is none, the page shows them as its own. */
+const createPageHost = (): Host => {
+  const workers = navigator.serviceWorker as ServiceWorkerContainer | undefined;
+  const host = createHost(() => workers?.ready ?? new Promise(() => {}));
+  const hasWorker = async () =>
+    Boolean((await workers?.getRegistration().catch(() => null))?.active);
+  const own = new Set<Notification>();
+
+  const showOwn = (title: string, { actions: _, ...options }: ShowOptions) => {
+    const shown = new Notification(title, options);
+    own.add(shown);
+    shown.onclose = () => own.delete(shown);
+    shown.onclick = () => {
+      shown.close();
+      window.focus();
+      emitTap({ id: shown.tag, action: null, link: shown.data.link });
+    };
+  };
+
+  return {
+    ...host,
+    show: async (...shown) => ((await hasWorker()) ? host.show(...shown) : showOwn(...shown)),
+    listShown: async () => [
+      ...own,
+      ...(host.isAllowed() && (await hasWorker()) ? await host.listShown() : []),
+    ],
+  };
+};

@@ -1,0 +1,126 @@
+import type { AppState } from '@/platform/foreground';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import { oneAtATime } from '@/platform/one-at-a-time';
+import { MINUTE_MS, type TimerHandle } from '@/platform/time';
+import type { Host } from './host';
+import { addEntries, cancelEntries, type Entry, emptyList, listPending, showDue } from './list';
+import { readDelivering, readSubscription, sendWakeups, subscribe } from './wakeups';
+
+export type PermissionWord = 'granted' | 'denied' | 'undetermined';
+
+export type Delivery = {
+  /** Whether the phone is woken while the application is closed; null until that is known. */
+  whileClosed: boolean | null;
+  /** The push subscription as JSON. */
+  token: string | null;
+};
+
+/** The list as an open page has it. */
+export type NotificationService = {
+  listPending: () => Promise<Entry[]>;
+  schedule: (entries: readonly Entry[]) => Promise<void>;
+  cancel: (ids: readonly string[]) => Promise<void>;
+  /** Takes shown notifications off the screen. */
+  dismiss: (matches: (id: string) => boolean) => Promise<void>;
+  /** Leaves nothing pending and nothing shown. */
+  clear: () => Promise<void>;
+  /**
+   * The list is as it should be: from now on the page shows what comes due, and the server is told.
+   * Nothing has to wait for the answer, which never fails.
+   */
+  deliver: () => Promise<void>;
+  /** Leaves the list to the worker. */
+  stop: () => void;
+  delivery: ObservableStore<Delivery>;
+  permission: () => PermissionWord;
+  requestPermission: () => Promise<void>;
+};
+
+type Options = Pick<NotificationService, 'permission' | 'requestPermission'> & {
+  host: Host;
+  appState: AppState;
+};
+
+export const createNotificationService = ({
+  host,
+  appState,
+  ...permission
+}: Options): NotificationService => {
+  const delivery = createObservableStore<Delivery>({ whileClosed: null, token: null });
+  let stopListening: (() => void)[] | null = null;
+  let timer: TimerHandle;
+  let isUnsent = false;
+  let maySubscribe = true;
+
+  const watch = oneAtATime(async () => {
+    const now = host.clock().getTime();
+    const pending = await showDue(host, now).catch(() => []);
+    const next = pending.find(({ at }) => at > now)?.at ?? Number.POSITIVE_INFINITY;
+    host.timers.clear(timer);
+    // A minute at most: long delays overflow, and the clock may be set meanwhile.
+    const delay = Math.min(next - host.clock().getTime(), MINUTE_MS);
+    if (stopListening) timer = host.timers.set(watch, Math.max(delay, 0));
+  });
+
+  const readDelivery = async () => {
+    const [whileClosed, kept] = await Promise.all([readDelivering(host), readSubscription(host)]);
+    delivery.setState({ whileClosed, token: kept?.token ?? null });
+  };
+
+  const sendInTurn = oneAtATime(async () => {
+    if (!(await sendWakeups(host).catch(() => false))) host.sendLater();
+    await readDelivery().catch(() => delivery.setState({ whileClosed: false }));
+  });
+
+  const send = async () => {
+    isUnsent = true;
+    if (appState.isHidden()) host.sendLater();
+    await sendInTurn();
+    isUnsent = false;
+  };
+
+  const connect = oneAtATime(async () => {
+    if (!maySubscribe || !host.isAllowed()) return;
+    maySubscribe = false;
+    const before = await readSubscription(host);
+    await subscribe(host);
+    if ((await readSubscription(host))?.endpoint !== before?.endpoint) await send();
+  });
+
+  const listen = () => [
+    appState.onActive(() => {
+      maySubscribe = true;
+    }),
+    appState.onOnline(() => {
+      maySubscribe = true;
+      void deliver();
+    }),
+    appState.onHidden(() => isUnsent && host.sendLater()),
+  ];
+
+  const deliver = async () => {
+    if (!stopListening) readDelivery().catch(() => {});
+    stopListening ??= listen();
+    await Promise.all([watch(), send(), connect()]);
+  };
+
+  const dismiss: NotificationService['dismiss'] = async (matches) => {
+    for (const shown of await host.listShown()) if (matches(shown.tag)) shown.close();
+  };
+
+  return {
+    ...permission,
+    delivery,
+    listPending: () => listPending(host),
+    schedule: (entries) => addEntries(host, entries),
+    cancel: (ids) => cancelEntries(host, ids),
+    dismiss,
+    clear: () => emptyList(host).finally(() => dismiss(() => true)),
+    deliver,
+    stop: () => {
+      host.timers.clear(timer);
+      for (const stop of stopListening ?? []) stop();
+      stopListening = null;
+    },
+  };
+};

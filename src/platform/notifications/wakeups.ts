@@ -1,0 +1,116 @@
+import { within } from '@/platform/time';
+import type { Host } from './host';
+import { showDue } from './list';
+
+export const KEY_PATH = '/v1/notifications/key';
+export const WAKEUPS_PATH = '/v1/notifications/wakeups';
+
+export const SUBSCRIBE_TIMEOUT_MS = 15_000;
+export const SEND_TIMEOUT_MS = 20_000;
+
+/** Where the server can wake this phone. `token` is the whole subscription as JSON. */
+export type Subscription = { endpoint: string; token: string };
+
+export const readSubscription = async (host: Host): Promise<Subscription | null> =>
+  ((await host.read(SUBSCRIPTION)) as Subscription | undefined) ?? null;
+
+/** Whether the server answered the last sending with the word that its pushes arrive. */
+export const readDelivering = async (host: Host): Promise<boolean> =>
+  (await host.read(DELIVERING)) === true;
+
+/**
+ * Makes sure of a subscription for the server's present key, and of another one than `deadEndpoint`.
+ * Answers whether there is one now; a browser that cannot reach its push service never says no.
+ */
+export const subscribe = async (host: Host, deadEndpoint?: string): Promise<boolean> => {
+  const manager = await host.pushManager();
+  const work = async (signal: AbortSignal) => {
+    const key = await fetchKey(host, signal);
+    let subscription = await manager.getSubscription();
+    if (subscription && (subscription.endpoint === deadEndpoint || keyOf(subscription) !== key)) {
+      await subscription.unsubscribe();
+      subscription = null;
+    }
+    if (!subscription) await host.write(SUBSCRIPTION, null);
+    subscription ??= await manager.subscribe({ userVisibleOnly: true, applicationServerKey: key });
+    const kept: Subscription = {
+      endpoint: subscription.endpoint,
+      token: JSON.stringify(subscription),
+    };
+    await host.write(SUBSCRIPTION, kept);
+    return true;
+  };
+  return within(work, SUBSCRIBE_TIMEOUT_MS, host.timers).catch(() => false);
+};
+
+/**
+ * Tells the server when to wake this phone: instants, and nothing of what they are for. Answers false
+ * when it should be tried again.
+ */
+export const sendWakeups = async (host: Host, aheadMs = 0): Promise<boolean> => {
+  const { status, endpoint } = await sendInTurn(host, aheadMs);
+  if (status !== GONE) return isSettled(status);
+  return (await subscribe(host, endpoint)) && isSettled((await sendInTurn(host, aheadMs)).status);
+};
+
+const SUBSCRIPTION = 'subscription';
+const DELIVERING = 'delivering';
+const GONE = 410;
+
+/** Null when nothing was to be sent. */
+type Status = number | 'unreachable' | null;
+
+const isSettled = (status: Status) => status !== 'unreachable' && (status ?? 0) < 429;
+
+/**
+ * The list replaces the server's, overdue instants and all. So what is due by `now` is shown first,
+ * and page and worker take turns, or an older list could arrive last.
+ */
+const sendInTurn = (host: Host, aheadMs: number): Promise<{ status: Status; endpoint?: string }> =>
+  host.lock('wakeups', async () => {
+    const now = host.clock().getTime();
+    const pending = await showDue(host, now, aheadMs);
+    const endpoint = host.isAllowed() ? (await readSubscription(host))?.endpoint : undefined;
+    const instants = [...new Set(pending.map(({ at }) => at).filter((at) => at > now))];
+    const { status, delivering } = endpoint
+      ? await put(host, { endpoint, now, instants })
+      : { status: null, delivering: false };
+    if (delivering !== (await readDelivering(host))) await host.write(DELIVERING, delivering);
+    return { status, endpoint };
+  });
+
+const put = (host: Host, body: object): Promise<{ status: Status; delivering: boolean }> => {
+  const exchange = async (signal: AbortSignal) => {
+    const reply = await host.fetch(WAKEUPS_PATH, {
+      method: 'PUT',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+      credentials: 'omit',
+      // The page's address can be that of a dose.
+      referrerPolicy: 'no-referrer',
+      signal,
+    });
+    return {
+      status: reply.status,
+      delivering: reply.ok && (await reply.json()).delivering === true,
+    };
+  };
+  return within(exchange, SEND_TIMEOUT_MS, host.timers).catch(() => ({
+    status: 'unreachable',
+    delivering: false,
+  }));
+};
+
+const fetchKey = async (host: Host, signal: AbortSignal): Promise<string> => {
+  const reply = await host.fetch(KEY_PATH, { referrerPolicy: 'no-referrer', signal });
+  const { key } = await reply.json();
+  if (typeof key !== 'string') throw new Error('The server gave no key');
+  return key;
+};
+
+/** In the form in which the server gives it: base64 for addresses. */
+const keyOf = ({ options }: PushSubscription): string =>
+  btoa(String.fromCharCode(...new Uint8Array(options.applicationServerKey ?? new ArrayBuffer(0))))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replaceAll('=', '');

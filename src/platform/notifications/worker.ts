@@ -1,0 +1,72 @@
+import { addressOf, messageLink } from '@/platform/links/inside';
+import { createHost, type Host, ICONS, SYNC_TAG } from './host';
+import { showDue } from './list';
+import { type Tap, WINDOW_LOCK } from './taps';
+import { sendWakeups, subscribe } from './wakeups';
+
+/** A push can come a little before the phone's clock has reached its instant, and no other follows. */
+export const LOOK_AHEAD_MS = 60_000;
+
+/** The service worker's side: pushes, sendings that were put off, and taps. */
+export const serveNotifications = (): void => {
+  const scope = self as unknown as Scope;
+  const host = createHost(async () => scope.registration);
+  const on = <Details>(type: string, work: (event: Details) => Promise<unknown>) =>
+    self.addEventListener(type, (event) => (event as Extendable).waitUntil(work(event as Details)));
+
+  on<{ data: { text: () => string } | null }>('push', ({ data }) => onPush(host, data?.text()));
+
+  on<{ tag: string }>('sync', async ({ tag }) => {
+    // The browser tries again what has failed.
+    if (tag === SYNC_TAG && !(await sendWakeups(host))) throw new Error('Not sent');
+  });
+
+  on<{ oldSubscription: PushSubscription | null }>('pushsubscriptionchange', async (event) => {
+    await subscribe(host, event.oldSubscription?.endpoint);
+    if (!(await sendWakeups(host))) host.sendLater();
+  });
+
+  on<{ notification: Notification; action: string }>('notificationclick', (event) => {
+    const { notification, action } = event;
+    notification.close();
+    const link = String(notification.data?.link);
+    return followTap(scope, { id: notification.tag || null, action: action || null, link });
+  });
+};
+
+/** With nothing due and no message, nothing is shown. */
+export const onPush = async (host: Host, payload?: string): Promise<void> => {
+  // Before its turn to send, for which it may have to wait.
+  await Promise.allSettled([
+    showDue(host, host.clock().getTime(), LOOK_AHEAD_MS),
+    payload && showMessage(host, payload),
+  ]);
+  if (!(await sendWakeups(host, LOOK_AHEAD_MS))) host.sendLater();
+};
+
+type Extendable = Event & { waitUntil: (work: Promise<unknown>) => void };
+
+type Scope = {
+  registration: ServiceWorkerRegistration;
+  clients: {
+    get: (id: string) => Promise<WindowClient | undefined>;
+    openWindow: (address: string) => Promise<unknown>;
+  };
+};
+
+type WindowClient = { postMessage: (message: unknown) => void; focus: () => Promise<unknown> };
+
+const showMessage = async (host: Host, payload: string) => {
+  const { title, body, link } = JSON.parse(payload);
+  if (![title, body, link].every((text) => typeof text === 'string')) return;
+  await host.show(title, { ...ICONS, body, data: { link: messageLink(link) } });
+};
+
+const followTap = async ({ clients }: Scope, tap: Tap) => {
+  const { held = [] } = await navigator.locks.query();
+  const id = held.find(({ name }) => name === WINDOW_LOCK)?.clientId;
+  const holder = id ? await clients.get(id) : undefined;
+  if (!holder) return clients.openWindow(addressOf(tap.link));
+  holder.postMessage({ tap });
+  return holder.focus();
+};
