@@ -2,6 +2,7 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { offlineFiles } from './scripts/build/offline-files.ts';
 import { startFiles } from './scripts/build/start-files.ts';
+import { readDeploymentSettings } from './src/platform/deployment/settings.ts';
 import { scenePages } from './src/ui/scene3d/build/scene-pages.ts';
 
 const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
@@ -30,9 +31,10 @@ export default defineConfig({
   },
   // Without the endings the development server prepares the phones' files and stops.
   optimizeDeps: { rolldownOptions: { resolve: { extensions } } },
-  define: { global: 'globalThis' },
+  define: { global: 'globalThis', __DEPLOYMENT__: readDeploymentSettings(process.env) },
   worker: { format: 'es' },
-  server: { proxy: { '/v1': { target: API } } },
+  // Never the next free port: the browser would show none of the entries there.
+  server: { strictPort: true, proxy: { '^/(v1|vendor/\\w+-callback)/': { target: API } } },
   build: {
     outDir: 'dist/app',
     target: 'es2023',

@@ -20,6 +20,24 @@ const HOLD_FILES =
 /** English, Persian, Arabic, Turkish and round again. */
 const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
 
+/** Saves until the device, which has no room left, refuses. Gives the way to make room again. */
+const fillDevice = async (page: Page) => {
+  const device = await page.context().newCDPSession(page);
+  const setRoom = (quotaSize?: number) =>
+    device.send('Storage.overrideQuotaForOrigin', { origin: appUrl, quotaSize });
+  await setRoom(1);
+  await expect
+    .poll(
+      async () => {
+        await nextLanguage(page);
+        return page.getByTestId('storage-failing').count();
+      },
+      { timeout: 20_000 },
+    )
+    .toBe(1);
+  return () => setRoom();
+};
+
 describe('a phone that dies in the middle', () => {
   let folder = '';
   beforeAll(() => {
@@ -114,16 +132,7 @@ describe('the application', () => {
     const context = await browser.newContext(phone());
     const first = await context.newPage();
     await openApp(first);
-    const device = await context.newCDPSession(first);
-    const setRoom = (quotaSize?: number) =>
-      device.send('Storage.overrideQuotaForOrigin', { origin: appUrl, quotaSize });
-    await setRoom(1);
-    await expect
-      .poll(async () => {
-        await nextLanguage(first);
-        return first.getByTestId('storage-failing').count();
-      })
-      .toBe(1);
+    const makeRoom = await fillDevice(first);
     const chosen = await languageOf(first);
 
     const second = await context.newPage();
@@ -131,10 +140,26 @@ describe('the application', () => {
     await second.getByTestId('start-busy').waitFor();
     await second.getByTestId('start-action').click();
     await second.getByTestId('start-unsaved').waitFor();
-    await setRoom();
+    await makeRoom();
     await second.getByTestId('start-action').click();
     await second.getByTestId('welcome-screen').waitFor();
     expect(await languageOf(second)).toBe(chosen);
+  });
+
+  it('asks before the page is left with unwritten entries, and writes them by itself', async () => {
+    const page = await (await browser.newContext(phone())).newPage();
+    await openApp(page);
+    const makeRoom = await fillDevice(page);
+    const chosen = await languageOf(page);
+    const asked = page.waitForEvent('dialog');
+    await page.evaluate(() => void setTimeout(() => location.reload()));
+    expect((await asked).type()).toBe('beforeunload');
+    await (await asked).dismiss();
+
+    await makeRoom();
+    await page.getByTestId('storage-failing').waitFor({ state: 'detached' });
+    await openApp(page);
+    expect(await languageOf(page)).toBe(chosen);
   });
 
   it.each([

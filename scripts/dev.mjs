@@ -5,6 +5,6 @@ import { startLocalServer } from './lib/server.mjs';
 
 await installPackages();
 await buildServer();
-const API_URL = await startLocalServer({ PORT: '4180', APP_DIR: '' });
+const API_URL = await startLocalServer({ PORT: '0', APP_DIR: '' });
 const { ok } = await run(bin('vite'), [], { env: { API_URL } });
 process.exit(ok ? 0 : 1);

@@ -1,11 +1,15 @@
-import { readSettings } from './settings';
+import { readSettings, signInWarning } from './settings';
 import { startServer } from './start';
 
-const start = async () =>
-  startServer({
-    ...readSettings(process.env),
+const start = async () => {
+  const settings = readSettings(process.env);
+  const warning = signInWarning(settings);
+  if (warning) console.error(`Warning: ${warning}`);
+  return startServer({
+    ...settings,
     onFailure: (where, error) => console.error(`${where} failed:`, error),
   });
+};
 
 const server = await start().catch((error: Error) => {
   // A wrong setting, a taken port, another server on the same data: the message says it all.

@@ -1,6 +1,9 @@
+import { isIP } from 'node:net';
+import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deployment/settings';
 import type { SendCode } from './accounts/codes';
 import type { ClientIds } from './accounts/identity-tokens';
 import type { Limits } from './http/rate-limit';
+import { isLoopback, type LocalAccounts } from './local-accounts/loopback';
 
 export type Settings = {
   /** Holds the database and the keys; made at the first start. */
@@ -11,9 +14,13 @@ export type Settings = {
   port?: number;
   host?: string;
   /** Accepts the accounts of its own account page, where a name is all it takes to sign in. */
-  local?: boolean;
+  local?: LocalAccounts;
   /** The applications whose Google and Apple sign-ins are accepted. */
   clientIds?: Partial<ClientIds>;
+  /** The https origin under which people reach this server. */
+  publicUrl?: string;
+  /** The proxies whose word on a visitor's address is taken. */
+  trustProxy?: string[];
   /** The visitors' country, two letters, where it is known. */
   country?: string;
   /** Switches the nutrition targets on for everybody who signs in. */
@@ -23,16 +30,45 @@ export type Settings = {
   limits?: Partial<Limits>;
 };
 
+const DEFAULT_HOST = '127.0.0.1';
+
 /** The settings of the program, from its environment. Throws for one that cannot be meant. */
 export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   dataDir: env.DATA_DIR ?? 'data',
   appDir: env.APP_DIR ?? 'dist/app',
-  port: Number(env.PORT ?? 4173),
-  host: env.HOST ?? '127.0.0.1',
-  local: env.LOCAL_ACCOUNTS === '1',
-  clientIds: { google: list(env.GOOGLE_CLIENT_IDS), apple: list(env.APPLE_CLIENT_IDS) },
+  port: readPort(env.PORT || '4173'),
+  host: env.HOST || DEFAULT_HOST,
+  local: readLocalAccounts(env),
+  ...readDeploymentSettings(env),
+  trustProxy: readList(env.TRUST_PROXY).map(readProxy),
   country: env.COUNTRY,
   nutritionTargets: env.NUTRITION_TARGETS === '1',
 });
 
-const list = (text = '') => text.split(',').filter(Boolean);
+/** What whoever starts the server must know about who can sign in. */
+export const signInWarning = ({ local, clientIds }: Settings): string | null => {
+  if (local === true) {
+    return 'LOCAL_ACCOUNTS=1: whoever reaches this server can read or delete a local account by typing its name.';
+  }
+  if (local || clientIds?.google?.length || clientIds?.apple?.length) return null;
+  return 'nobody can sign in: local accounts are off, and neither GOOGLE_CLIENT_IDS nor APPLE_CLIENT_IDS is set.';
+};
+
+/** "auto" is what the npm scripts say: on as long as nothing shows that others can reach the server. */
+const readLocalAccounts = (env: NodeJS.ProcessEnv): LocalAccounts => {
+  if (env.LOCAL_ACCOUNTS !== 'auto') return env.LOCAL_ACCOUNTS === '1';
+  const isDeployed = hasClientIds(readDeploymentSettings(env)) || env.PUBLIC_URL || env.TRUST_PROXY;
+  return !isDeployed && isLoopback(env.HOST || DEFAULT_HOST) && 'loopback';
+};
+
+const readPort = (text: string): number => {
+  if (!/^\d+$/.test(text) || Number(text) > 65_535)
+    throw new Error('PORT must be a number up to 65535');
+  return Number(text);
+};
+
+const readProxy = (address: string): string => {
+  if (!isIP(address.replace(/\/\d+$/, '')))
+    throw new Error('TRUST_PROXY must list addresses or ranges, like 127.0.0.1,10.0.0.0/8');
+  return address;
+};

@@ -6,6 +6,7 @@ import { localAccountRoutes } from './local-accounts/routes';
 import { medicationRoutes } from './medication/routes';
 import { metaRoutes } from './meta/routes';
 import { referralRoutes } from './referrals/routes';
+import { signInReturnRoutes } from './sign-in-return/routes';
 import { syncRoutes } from './sync/routes';
 
 export const SUBJECTS: readonly Subject[] = [
@@ -15,6 +16,7 @@ export const SUBJECTS: readonly Subject[] = [
   medicationRoutes,
   metaRoutes,
   referralRoutes,
+  signInReturnRoutes,
   signInRoutes,
   syncRoutes,
 ];

@@ -20,6 +20,8 @@ export type TestServer = RunningServer & {
   signIn: (name: string, deviceId?: string, provider?: string) => Promise<ServerSession>;
 };
 
+export const START_MS = Date.parse('2026-03-01T08:00:00Z');
+
 export const temporaryFolder = (): string => {
   const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'server-test-'));
   onTestFinished(() => fs.rmSync(folder, { recursive: true, force: true }));
@@ -31,7 +33,7 @@ export const startTestServer = async (
   options: Partial<ServerOptions> = {},
 ): Promise<TestServer> => {
   const dataDir = options.dataDir ?? temporaryFolder();
-  const state = { now: Date.parse('2026-03-01T08:00:00Z') };
+  const state = { now: START_MS };
   const server = await startServer({
     dataDir,
     local: true,

@@ -11,7 +11,7 @@ export const SMALL_PHONE = { width: 360, height: 640 };
 const executablePath = findBrowser() ?? undefined;
 
 /** A browser for tests that need nothing but pages. */
-export const launchBrowser = () => chromium.launch({ executablePath });
+export const launchBrowser = (args: string[] = []) => chromium.launch({ executablePath, args });
 
 export const phone = (options: BrowserContextOptions = {}): BrowserContextOptions => ({
   viewport: PHONE,

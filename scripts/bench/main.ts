@@ -7,6 +7,7 @@ import { databaseBench } from './database';
 import { foodSearchBench } from './food-search';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
+import { serverBench } from './server';
 import { startBench } from './start';
 import { syncBench } from './sync';
 import { tapBench } from './taps';
@@ -36,6 +37,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Calculations: async () => coreBench(),
   Sync: syncBench,
   'Food catalog': foodSearchBench,
+  Server: () => serverBench(dataDir),
 };
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase());

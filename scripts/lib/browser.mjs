@@ -1,7 +1,6 @@
-import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
 import path from 'node:path';
-import { must } from './run.mjs';
+import { has, must } from './run.mjs';
 
 const NAMES = [
   'chromium',
@@ -38,13 +37,4 @@ export const ensureBrowser = async () => {
   }
   console.error('The tests need Chromium. Install it, or name one in the setting CHROMIUM.');
   process.exit(1);
-};
-
-const has = (command) => {
-  try {
-    execFileSync('sh', ['-c', `command -v ${command}`], { stdio: 'ignore' });
-    return true;
-  } catch {
-    return false;
-  }
 };

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import { bin, must } from './run.mjs';
+import { ensureSqlite } from './sqlite.mjs';
 import { inTurn } from './turn.mjs';
 
 const MARK = 'node_modules/.installed';
@@ -8,15 +9,8 @@ const MARK = 'node_modules/.installed';
 /** Installs the packages of the lock file unless just these are already there. */
 export const installPackages = () =>
   inTurn('packages', async () => {
-    const wanted = createHash('sha256').update(fs.readFileSync('package-lock.json')).digest('hex');
-    const isInstalled = fs.existsSync(MARK);
-    if (isInstalled && fs.readFileSync(MARK, 'utf8') === wanted) return;
-    console.error('Installing packages …');
-    // "ci" begins anew, which alone mends an installation that was broken off. A finished one is
-    // brought up to date in place: others may be working with it.
-    const way = isInstalled ? 'install' : 'ci';
-    await must('The installation', 'npm', [way, '--no-audit', '--no-fund']);
-    fs.writeFileSync(MARK, wanted);
+    await installFromLockFile();
+    await ensureSqlite();
   });
 
 export const buildApplication = () =>
@@ -32,3 +26,16 @@ export const buildServer = () =>
   inTurn('server', () =>
     must('The server build', bin('vite'), ['build', '--config', 'vite.server.config.ts']),
   );
+
+const installFromLockFile = async () => {
+  const wanted = createHash('sha256').update(fs.readFileSync('package-lock.json')).digest('hex');
+  const isInstalled = fs.existsSync(MARK);
+  if (isInstalled && fs.readFileSync(MARK, 'utf8') === wanted) return;
+  console.error('Installing packages …');
+  // "ci" begins anew, which alone mends an installation that was broken off. A finished one is
+  // brought up to date in place: others may be working with it.
+  const way = isInstalled ? 'install' : 'ci';
+  // Only the server's SQLite needs its script, and gets a step of its own that says what it does.
+  await must('The installation', 'npm', [way, '--no-audit', '--no-fund', '--ignore-scripts']);
+  fs.writeFileSync(MARK, wanted);
+};

@@ -1,11 +1,12 @@
-import { spawn } from 'node:child_process';
+import { execFileSync, spawn } from 'node:child_process';
 
 /** Runs a command; its output is shown as it comes, or only when it fails. */
-export const run = (command, args, { quiet = false, env = {} } = {}) =>
+export const run = (command, args, { quiet = false, env = {}, cwd } = {}) =>
   new Promise((resolve) => {
     const child = spawn(command, args, {
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
       env: { ...process.env, ...env },
+      cwd,
     });
     let output = '';
     const collect = (chunk) => {
@@ -27,3 +28,13 @@ export const must = async (what, command, args, options) => {
 
 /** The path of a command installed in this project. */
 export const bin = (name) => `node_modules/.bin/${name}`;
+
+/** Whether this machine has the command. */
+export const has = (command) => {
+  try {
+    execFileSync('sh', ['-c', `command -v ${command}`], { stdio: 'ignore' });
+    return true;
+  } catch {
+    return false;
+  }
+};

@@ -1,10 +1,13 @@
 import { spawn } from 'node:child_process';
 
-/** Starts the built server in local mode and answers its address. It ends with this process. */
+/**
+ * Starts the built server, with local accounts as long as it serves this machine alone, and answers its
+ * address. It ends with this process.
+ */
 export const startLocalServer = (env = {}) => {
   const server = spawn(process.execPath, ['dist/server/main.js'], {
     stdio: ['ignore', 'pipe', 'inherit'],
-    env: { NUTRITION_TARGETS: '1', ...process.env, LOCAL_ACCOUNTS: '1', ...env },
+    env: { LOCAL_ACCOUNTS: 'auto', NUTRITION_TARGETS: '1', ...process.env, ...env },
   });
   server.on('exit', (code) => process.exit(code ?? 0));
   process.on('exit', () => server.kill());

@@ -1,8 +1,11 @@
 import type { Subject } from '../context';
-import { emptyJournal } from '../storage/database';
-import { deleteUser, listIdentities } from './users';
+import { scrub } from '../storage/scrub';
+import { forgetMessagesTo } from './code-messages';
+import { deleteUser, listIdentities, listSubjects } from './users';
 
-export const accountRoutes: Subject = async (app, { db, clock, sessions, callerOf }) => {
+export const accountRoutes: Subject = async (app, context) => {
+  const { settings, db, clock, sessions, callerOf, onFailure } = context;
+
   app.post('/v1/auth/logout', (request, reply) => {
     sessions.end(callerOf(request).sessionId);
     return reply.status(204).send();
@@ -15,8 +18,14 @@ export const accountRoutes: Subject = async (app, { db, clock, sessions, callerO
 
   app.delete('/v1/me', { config: { afterDeletion: true } }, (request, reply) => {
     const { userId, sessionId, deleted } = callerOf(request);
+    forgetMessagesTo(settings.dataDir, listSubjects(db, userId));
     if (!deleted) deleteUser({ db, clock }, userId, sessionId);
-    emptyJournal(db);
+    try {
+      scrub(db);
+    } catch (error) {
+      // The account is gone, and the next clean-up tries again.
+      onFailure('Clearing the files of a deleted account', error);
+    }
     return reply.status(204).send();
   });
 

@@ -1,4 +1,6 @@
 import { createHash, generateKeyPairSync, type KeyObject } from 'node:crypto';
+import { once } from 'node:events';
+import http from 'node:http';
 import { exportJWK, SignJWT } from 'jose';
 import { describe, expect, it, vi } from 'vitest';
 import { startTestServer, type TestServer } from '../test-server';
@@ -90,6 +92,33 @@ describe('local accounts', () => {
     expect(await attempt(open, '/v1/auth/google', id_token)).toBe(401);
     expect((await open.call('GET', page)).status).toBe(404);
     expect((await open.call('POST', `${page}/token`, request)).status).toBe(404);
+  });
+
+  it.each([
+    [{ Host: 'localhost:4173' }, [200, 200]],
+    [{ Host: '[::1]:4173' }, [200, 200]],
+    [{ Host: '192.168.1.5:4173' }, [403, 401]],
+    [{ Host: 'localhost.example' }, [403, 401]],
+    [{ 'X-Forwarded-Proto': 'https' }, [403, 401]],
+    [{ Forwarded: 'for=192.0.2.1' }, [403, 401]],
+    [{ Via: '1.1 proxy' }, [403, 401]],
+  ])('of this machine alone are given and taken with %o: %o', async (headers, statuses) => {
+    const server = await startTestServer({ local: 'loopback' });
+    // Not by fetch, which sets the host itself.
+    const post = async (path: string, body: unknown) => {
+      const request = http.request(server.url + path, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json', ...headers },
+      });
+      const [reply] = await once(request.end(JSON.stringify(body)), 'response');
+      return reply.statusCode;
+    };
+    const ask = ['/v1/auth/local-account/token', { provider: 'google', name: 'sara' }] as const;
+    const { id_token } = (await server.call('POST', ...ask)).body;
+    expect([
+      await post(...ask),
+      await post('/v1/auth/google', { id_token, device: DEVICE }),
+    ]).toEqual(statuses);
   });
 
   it('give no token to a page of another site', async () => {

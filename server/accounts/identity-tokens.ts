@@ -23,8 +23,8 @@ type Options = {
   clock: Clock;
   fetch: typeof fetch;
   clientIds: ClientIds;
-  /** The key of the local account page; null unless the server runs in local mode. */
-  localKey: KeyObject | null;
+  /** The key of the local account page. */
+  localKey: KeyObject;
 };
 
 type Issuer = {
@@ -49,7 +49,11 @@ const CLOCK_TOLERANCE_SECONDS = 60;
 
 export type IdentityTokens = {
   /** The identity that a token proves, or the problem that refuses it. */
-  verify: (provider: Provider, token: string, nonce: string | null) => Promise<Identity>;
+  verify: (
+    provider: Provider,
+    token: string,
+    terms: { nonce: string | null; mayBeLocal: boolean },
+  ) => Promise<Identity>;
 };
 
 export const createIdentityTokens = (options: Options): IdentityTokens => {
@@ -68,7 +72,7 @@ export const createIdentityTokens = (options: Options): IdentityTokens => {
   };
 
   const issuerOf = (provider: Provider, token: string): Issuer => {
-    if (localKey && decodeJwt(token).iss === LOCAL_ISSUER) {
+    if (decodeJwt(token).iss === LOCAL_ISSUER) {
       return {
         issuers: [LOCAL_ISSUER],
         audience: [localAudience(provider)],
@@ -93,12 +97,13 @@ export const createIdentityTokens = (options: Options): IdentityTokens => {
   };
 
   return {
-    verify: async (provider, token, nonce) => {
+    verify: async (provider, token, { nonce, mayBeLocal }) => {
       const claims = await check(provider, token).catch((error: unknown) => {
         throw refusalFor(error);
       });
       if (provider === 'apple' && !holdsNonce(claims, nonce)) throw new Problem(401, 'auth.failed');
       const local = claims.iss === LOCAL_ISSUER;
+      if (local && !mayBeLocal) throw new Problem(401, 'auth.failed');
       const email = typeof claims.email === 'string' ? maskEmail(claims.email) : null;
       return {
         issuer: local ? LOCAL_ISSUER : provider,

@@ -4,6 +4,7 @@ import type { Subject } from '../context';
 import { switchTargetsOn } from '../foods/targets';
 import { text } from '../http/fields';
 import { notFound, Problem } from '../http/problem';
+import { allowsLocalAccounts } from '../local-accounts/loopback';
 import { noCodes, writeCodesTo } from './code-messages';
 import { createCodes } from './codes';
 import { maskEmail, maskPhone } from './hints';
@@ -32,7 +33,7 @@ export const signInRoutes: Subject = async (app, context) => {
   const identityTokens = createIdentityTokens({
     ...context,
     clientIds: { google: [], apple: [], ...clientIds },
-    localKey: local ? keys.localIdentity.publicKey : null,
+    localKey: keys.localIdentity.publicKey,
   });
   const signIn = (identity: Identity, from: Device) =>
     db.transaction(() => {
@@ -42,13 +43,19 @@ export const signInRoutes: Subject = async (app, context) => {
     });
   const config = { access: 'signIn' } as const;
 
-  app.post('/v1/auth/google', { config, schema: { body: Google } }, async ({ body }) =>
-    signIn(await identityTokens.verify('google', body.id_token, null), body.device),
-  );
-
-  app.post('/v1/auth/apple', { config, schema: { body: Apple } }, async ({ body }) =>
-    signIn(await identityTokens.verify('apple', body.id_token, body.nonce), body.device),
-  );
+  for (const [provider, body] of [
+    ['google', Google],
+    ['apple', Apple],
+  ] as const) {
+    app.post(`/v1/auth/${provider}`, { config, schema: { body } }, async (request) => {
+      const { id_token, device: from } = request.body;
+      const terms = {
+        nonce: 'nonce' in request.body ? request.body.nonce : null,
+        mayBeLocal: allowsLocalAccounts(local, request),
+      };
+      return signIn(await identityTokens.verify(provider, id_token, terms), from);
+    });
+  }
 
   app.post('/v1/auth/email/start', { config, schema: { body: EmailStart } }, ({ body }) =>
     codes.start('email', body.email, body.locale),

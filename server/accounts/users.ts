@@ -1,6 +1,8 @@
+import { createHash } from 'node:crypto';
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
 import type { Clock } from '@/platform/time';
+import { markScrubDue } from '../storage/scrub';
 
 /** Who somebody is to an outside issuer, an address or a phone number. */
 export type Identity = {
@@ -17,6 +19,9 @@ export type IdentityHint = { provider: string; email_hint?: string; phone_hint?:
 /** As long as a phone may need to learn that its request to delete the account was carried out. */
 const DELETED_KEPT_MS = 30 * 24 * 60 * 60_000;
 
+/** Never changes: every server must derive the same ids from it. */
+const USER_NAMESPACE = Buffer.from('5b0f6c1e8d2a4e7b9c34a1f07d6e2b58', 'hex');
+
 type Context = { db: Database; newId: IdGenerator };
 
 /** The account of an identity, made at its first sign-in. */
@@ -27,7 +32,7 @@ export const findOrCreateUser = ({ db, newId }: Context, identity: Identity): st
       'SELECT user_id FROM identities WHERE issuer = ? AND subject = ? LIMIT 1',
       [issuer, subject],
     );
-    const userId = known?.user_id ?? newId();
+    const userId = known?.user_id ?? newUserId({ db, newId }, identity);
     if (!known) db.run('INSERT INTO users (id) VALUES (?)', [userId]);
     db.run(
       `INSERT INTO identities (issuer, subject, provider, user_id, email_hint, phone_hint)
@@ -52,6 +57,12 @@ export const listIdentities = (db: Database, userId: string, provider: string): 
       ...(phone_hint === null ? {} : { phone_hint }),
     }));
 
+/** The addresses and numbers among these are where the person's one-time codes went. */
+export const listSubjects = (db: Database, userId: string): string[] =>
+  db
+    .all<{ subject: string }>('SELECT subject FROM identities WHERE user_id = ?', [userId])
+    .map(({ subject }) => subject);
+
 /**
  * Deletes everything that belongs to the account. Only the session that asked stays, bare, so that
  * it gets the same confirmation when the first reply was lost.
@@ -70,8 +81,13 @@ export const deleteUser = (
       sessionId,
     ]);
     const now = clock().getTime();
+    db.run(
+      'DELETE FROM codes WHERE destination IN (SELECT subject FROM identities WHERE user_id = ?)',
+      [userId],
+    );
     db.run('DELETE FROM users WHERE id = ?', [userId]);
     db.run('INSERT INTO users (id, deleted_at) VALUES (?, ?)', [userId, now]);
+    markScrubDue(db);
     db.run(
       `INSERT INTO sessions
          (id, user_id, provider, device_id, platform, app_version, last_seen_at, expires_at)
@@ -89,6 +105,22 @@ export const deleteUser = (
 
 export const forgetDeletedUsers = (db: Database, now: number) =>
   db.run('DELETE FROM users WHERE deleted_at < ?', [now - DELETED_KEPT_MS]);
+
+/**
+ * The same on every server, so that a phone does not take its owner for somebody else, and erase their
+ * rows, after the server has lost its data. A random one while a deleted account still holds it.
+ */
+const newUserId = ({ db, newId }: Context, { issuer, subject }: Identity): string => {
+  const derived = uuidV5(`${issuer} ${subject}`);
+  return db.all('SELECT 1 FROM users WHERE id = ?', [derived]).length === 0 ? derived : newId();
+};
+
+const uuidV5 = (name: string): string => {
+  const bytes = createHash('sha1').update(USER_NAMESPACE).update(name).digest();
+  bytes.writeUInt8((bytes.readUInt8(6) & 0x0f) | 0x50, 6);
+  bytes.writeUInt8((bytes.readUInt8(8) & 0x3f) | 0x80, 8);
+  return bytes.toString('hex', 0, 16).replace(/(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+};
 
 type RefreshTokenRow = {
   hash: string;

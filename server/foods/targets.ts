@@ -45,7 +45,7 @@ export const switchTargetsOn = (context: Context, userId: string): void => {
     [userId, entity, NUTRITION_SETTINGS_ENTITY_ID],
   );
   if (held.length > 0) return;
-  pushOperations(db, userId, [
+  pushOperations(context, userId, [
     {
       op_id: newId(),
       entity,

@@ -27,9 +27,10 @@ const MAX_BODY_BYTES = 64 * 1024;
 
 /** What holds for every route: headers, limits, the session, bodies, refusals. And the files. */
 export const createApp = async (context: Context): Promise<FastifyInstance> => {
-  const { appDir, limits } = context.settings;
+  const { appDir, limits, trustProxy } = context.settings;
   const headers = securityHeaders(appDir ? readSceneScripts(appDir) : []);
   const app = Fastify({
+    trustProxy: trustProxy?.length ? trustProxy : false,
     bodyLimit: MAX_BODY_BYTES,
     exposeHeadRoutes: false,
     forceCloseConnections: true,

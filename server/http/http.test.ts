@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import fs from 'node:fs';
 import http from 'node:http';
 import path from 'node:path';
@@ -107,7 +108,8 @@ describe('every answer', () => {
   });
 
   it('is a problem document when something is wrong', async () => {
-    const server = await startTestServer();
+    const server = await startTestServer({ appDir: buildApp() });
+    expect((await server.call('GET', '/v1/sync/push')).headers.get('allow')).toBe('POST');
     const wrong = await server.call('PUT', '/v1/me');
     expect(wrong).toMatchObject({ status: 405, body: { title: 'errors.validation', status: 405 } });
     expect(wrong.headers.get('allow')).toBe('GET, DELETE');
@@ -128,6 +130,54 @@ describe('every answer', () => {
     vi.setSystemTime(Date.now() + 60_000);
     expect((await ask()).status).toBe(200);
   });
+});
+
+describe('a request', () => {
+  /** A push whose body is sent only when the test says so. */
+  const beginPush = (url: string, token: string) => {
+    const headers = {
+      Authorization: `Bearer ${token}`,
+      'Content-Type': 'application/json',
+      Expect: '100-continue',
+    };
+    const request = http.request(`${url}/v1/sync/push`, { method: 'POST', headers });
+    request.on('error', () => {}).flushHeaders();
+    return { request, status: once(request, 'response').then(([reply]) => reply.statusCode) };
+  };
+
+  it('needs a session before its body is read, and still when the body has come', async () => {
+    const server = await startTestServer();
+    expect(await beginPush(server.url, 'none').status).toBe(401);
+    const { access_token: token } = await server.signIn('sara');
+    const slow = beginPush(server.url, token);
+    await once(slow.request, 'continue');
+    await server.call('DELETE', '/v1/me', undefined, { token });
+    slow.request.end(JSON.stringify({ device_id: 'phone', ops: [] }));
+    expect(await slow.status).toBe(401);
+  });
+
+  it('may be nested 64 deep, and brackets within a text do not count', async () => {
+    const server = await startTestServer();
+    const nested = (depth: number) => JSON.parse('['.repeat(depth) + ']'.repeat(depth));
+    const ask = async (more: unknown) =>
+      (await server.call('POST', '/v1/auth/refresh', { a: '\\', more })).status;
+    expect([await ask(nested(63)), await ask(`"${'['.repeat(99)}`)]).toEqual([401, 401]);
+    expect(await ask(nested(64))).toBe(400);
+  });
+
+  it.each([
+    [['127.0.0.1'], 200],
+    [[], 429],
+  ])(
+    'counts for the visitor that a proxy names only if it is trusted: %o',
+    async (trustProxy, status) => {
+      const { url } = await startTestServer({ trustProxy, limits: { open: 1 } });
+      const ask = async (visitor: string) =>
+        (await get(url, '/v1/version', { 'X-Forwarded-For': visitor })).status;
+      expect([await ask('192.0.2.1'), await ask('192.0.2.2')]).toEqual([200, status]);
+      expect(await ask('made.up, 192.0.2.1')).toBe(429);
+    },
+  );
 });
 
 describe('the start', () => {

@@ -54,3 +54,9 @@ it('gives a link that the application reads, on a server for everybody', async (
   const mine = await api(server, body.access_token).myCode();
   expect(parseLinkUrl(mine.url)).toEqual({ kind: 'referral', code: mine.code });
 });
+
+it('gives links under the public address, where there is one', async () => {
+  const server = await startTestServer({ publicUrl: 'https://health.example' });
+  const { code, url } = await (await join(server, 'sara')).myCode();
+  expect(url).toBe(`https://health.example/r/${code}`);
+});

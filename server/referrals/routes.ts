@@ -23,5 +23,6 @@ export const referralRoutes: Subject = async (app, { settings, db, randomBytes, 
 };
 
 /** A server that runs for one's own use is reached where it was asked, not at the public address. */
-const originOf = ({ headers }: FastifyRequest, { local }: Settings): string =>
-  local && headers.host ? `http://${headers.host}` : `https://${deployment.webDomain}`;
+const originOf = ({ headers }: FastifyRequest, { publicUrl, local }: Settings): string =>
+  publicUrl ??
+  (local && headers.host ? `http://${headers.host}` : `https://${deployment.webDomain}`);

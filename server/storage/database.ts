@@ -8,7 +8,8 @@ import { lockFile } from '@/data/database/lock';
 const BUSY_MS = 200;
 /** Statements are texts of the code, so this is only reached by one that is put together. */
 const MAX_CACHED_STATEMENTS = 500;
-const STORAGE_FAILURE = /^SQLITE_(FULL|IOERR|READONLY|CANTOPEN|BUSY)/;
+const STORAGE_FAILURE =
+  /^(SQLITE_(FULL|IOERR|READONLY|CANTOPEN|BUSY)|ENOSPC|EDQUOT|EFBIG|EIO|EROFS)/;
 
 /** Opens the file for this process alone. A commit that returns is on the disk. */
 export const openDatabaseFile = (file: string): OpenHandle => {
@@ -38,10 +39,7 @@ export const openDatabaseFile = (file: string): OpenHandle => {
 
 /** Whether the disk refused, which may pass, and not the statement. */
 export const isStorageFailure = (error: unknown): boolean =>
-  error instanceof Sqlite.SqliteError && STORAGE_FAILURE.test(error.code);
-
-/** The journal holds earlier states of pages, and with them what has been deleted. */
-export const emptyJournal = (db: Database): void => db.run('PRAGMA wal_checkpoint(TRUNCATE)');
+  error instanceof Error && 'code' in error && STORAGE_FAILURE.test(`${error.code}`);
 
 const asDatabase = (connection: Sqlite.Database): Database => {
   const statements = new Map<string, Sqlite.Statement>();

@@ -4,7 +4,7 @@ import { forgetExpiredSessions } from '../accounts/sessions';
 import { forgetDeletedUsers } from '../accounts/users';
 import type { Context } from '../context';
 import { forgetOldAnswers } from './answers';
-import { emptyJournal } from './database';
+import { scrub } from './scrub';
 
 const EVERY_MS = 60 * 60_000;
 
@@ -17,13 +17,15 @@ const REMOVALS: readonly ((db: Database, now: number) => void)[] = [
 
 /** Removes what has expired, now and every hour. Gives the way to stop. */
 export const keepRemovingExpired = ({ db, clock, onFailure }: Context): (() => void) => {
+  let hours = 0;
   const remove = () => {
     try {
       for (const removal of REMOVALS) removal(db, clock().getTime());
-      emptyJournal(db);
+      scrub(db, { evenIfLarge: hours % 24 === 0 });
     } catch (error) {
       onFailure('Removing what has expired', error);
     }
+    hours += 1;
   };
   remove();
   const timer = setInterval(remove, EVERY_MS);

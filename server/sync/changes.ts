@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import type { Clock } from '@/platform/time';
 import { isObject, type JsonObject } from '../http/fields';
 import { type Operation, parseOperation } from './operation';
 
@@ -17,17 +18,24 @@ export type Change = {
 export type Page = { changes: Change[]; next_cursor: string | null; has_more: boolean };
 
 const MAX_OP_ID_LENGTH = 64;
+/** More than the server can store in a millisecond, so that sequences never run ahead of the clock. */
+const SEQUENCES_PER_MS = 100;
 
 /**
- * Stores a person's operations in the order given and answers each by itself. The sequence counts
- * every stored operation of the account; what arrives later wins, whatever a phone's clock says.
+ * Stores a person's operations in the order given and answers each by itself. What arrives later wins,
+ * whatever a phone's clock says. Sequences follow the server's clock, so that after a restore or a
+ * loss of its data none is given out again below the cursors that the phones hold.
  */
-export const pushOperations = (db: Database, userId: string, ops: readonly unknown[]) =>
+export const pushOperations = (
+  { db, clock }: { db: Database; clock: Clock },
+  userId: string,
+  ops: readonly unknown[],
+) =>
   db.transaction((): PushResult[] => {
     const [user] = db.all<{ last_seq: number }>('SELECT last_seq FROM users WHERE id = ?', [
       userId,
     ]);
-    let lastSeq = user?.last_seq ?? 0;
+    let lastSeq = Math.max(user?.last_seq ?? 0, clock().getTime() * SEQUENCES_PER_MS);
     const results: PushResult[] = [];
     for (const op of ops) {
       // Without a name it cannot be answered; the phone keeps it.

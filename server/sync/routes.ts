@@ -22,7 +22,7 @@ export const syncRoutes: Subject = async (app, { db, clock, callerOf }) => {
   app.post('/v1/sync/push', { bodyLimit: MAX_PUSH_BYTES, schema: { body: Push } }, (request) => {
     const { userId } = callerOf(request);
     return answerOnce({ db, clock }, userId, request, () => ({
-      results: pushOperations(db, userId, request.body.ops),
+      results: pushOperations({ db, clock }, userId, request.body.ops),
     }));
   });
 

@@ -1,9 +1,12 @@
 import { describe, expect, it } from 'vitest';
-import { startTestServer, type TestServer } from '../test-server';
+import { START_MS, startTestServer, type TestServer } from '../test-server';
 
 type Fields = Record<string, unknown>;
 
 const id = (number: number) => `00000000-0000-7000-9000-${`${number}`.padStart(12, '0')}`;
+
+/** The sequence of an account's nth operation while the server's clock stands still. */
+const seq = (nth: number) => START_MS * 100 + nth;
 
 const operation = (number: number, row: number, fields: Fields, more: Fields = {}) => ({
   op_id: id(number),
@@ -35,21 +38,21 @@ describe('push', () => {
     const ops = [operation(1, 1, { notes: 'a' }), operation(2, 2, { notes: 'b' })];
     const first = await push(ops, 'key');
     expect(first.body.results).toEqual([
-      { op_id: id(1), status: 'applied', server_seq: 1 },
-      { op_id: id(2), status: 'applied', server_seq: 2 },
+      { op_id: id(1), status: 'applied', server_seq: seq(1) },
+      { op_id: id(2), status: 'applied', server_seq: seq(2) },
     ]);
     expect((await push(ops, 'key')).body).toEqual(first.body);
     expect((await push([ops[0]], 'key')).status).toBe(422);
     // A newer value must survive the old operation that is sent once more.
     await push([operation(3, 1, { notes: 'c' })]);
     expect((await push(ops, 'another key')).body.results).toEqual([
-      { op_id: id(1), status: 'duplicate', server_seq: 1 },
-      { op_id: id(2), status: 'duplicate', server_seq: 2 },
+      { op_id: id(1), status: 'duplicate', server_seq: seq(1) },
+      { op_id: id(2), status: 'duplicate', server_seq: seq(2) },
     ]);
     const { changes } = await pull();
     expect(changes.map((change: Fields) => [change.server_seq, change.fields])).toEqual([
-      [2, { notes: 'b' }],
-      [3, { notes: 'c' }],
+      [seq(2), { notes: 'b' }],
+      [seq(3), { notes: 'c' }],
     ]);
   });
 
@@ -66,6 +69,7 @@ describe('push', () => {
       ['sync.invalid_operation', { entity: 'body_settings' }],
       ['sync.invalid_fields', { fields: null }],
       ['sync.invalid_fields', { fields: { deleted: 1 } }],
+      ['sync.invalid_fields', { fields: JSON.parse('{"__proto__": {"notes": "x"}}') }],
       ['sync.invalid_fields', { fields: { notes: 5 } }],
       ['sync.invalid_fields', { fields: { notes: 'x'.repeat(4001) } }],
       ['sync.invalid_fields', { fields: { injection_pain: 1.5 } }],
@@ -81,7 +85,7 @@ describe('push', () => {
     expect(status).toBe(200);
     expect(body.results).toEqual([
       ...cases.map(([error], index) => ({ op_id: id(index + 10), status: 'rejected', error })),
-      { op_id: id(1), status: 'applied', server_seq: 1 },
+      { op_id: id(1), status: 'applied', server_seq: seq(1) },
     ]);
     expect((await pull()).changes).toHaveLength(1);
   });
@@ -111,12 +115,12 @@ describe('pull', () => {
       // A change that arrives between two pages belongs to the rest.
       if (pages.length === 1) await push([operation(99, 0, { notes: 'new' })]);
     } while (cursor);
-    expect(pages).toEqual([
-      [1, 2, 3],
-      [4, 5, 6],
-      [7, 8],
-    ]);
-    expect(await pull('8')).toEqual({ changes: [], next_cursor: '8', has_more: false });
+    expect(pages).toEqual([[1, 2, 3].map(seq), [4, 5, 6].map(seq), [7, 8].map(seq)]);
+    expect(await pull(`${seq(8)}`)).toEqual({
+      changes: [],
+      next_cursor: `${seq(8)}`,
+      has_more: false,
+    });
     expect((await pull('no cursor of ours')).changes).toHaveLength(7);
     const stranger = await signedIn(server, 'reza');
     expect(await stranger.pull()).toEqual({ changes: [], next_cursor: null, has_more: false });
@@ -142,12 +146,12 @@ describe('pull', () => {
       fields,
     ];
     expect(changes.map(short)).toEqual([
-      [1, id(1), 'upsert', { status: 'taken' }],
-      [2, id(1), 'upsert', { notes: 'b' }],
-      [4, id(2), 'delete', {}],
-      [6, id(3), 'delete', {}],
-      [7, id(3), 'upsert', { status: 'skipped' }],
-      [8, id(1), 'upsert', { dose_amount: null }],
+      [seq(1), id(1), 'upsert', { status: 'taken' }],
+      [seq(2), id(1), 'upsert', { notes: 'b' }],
+      [seq(4), id(2), 'delete', {}],
+      [seq(6), id(3), 'delete', {}],
+      [seq(7), id(3), 'upsert', { status: 'skipped' }],
+      [seq(8), id(1), 'upsert', { dose_amount: null }],
     ]);
   });
 });

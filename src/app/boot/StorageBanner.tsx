@@ -21,10 +21,10 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
       </View>
     );
   }
-  if (health !== 'not_kept' || isClosed) return null;
+  if ((health !== 'not_kept' && health !== 'insecure') || isClosed) return null;
   return (
     <View role="status" testID="storage-not-kept" style={banner(palette.warningSoft)}>
-      <AppText variant="caption">{texts.notKept}</AppText>
+      <AppText variant="caption">{health === 'insecure' ? texts.insecure : texts.notKept}</AppText>
       <Button kind="outline" size="small" label={texts.close} onPress={() => setClosed(true)} />
     </View>
   );

@@ -6,7 +6,7 @@ export type StartNoticeName = 'busy' | 'unsaved' | 'elsewhere' | 'unloaded' | 'f
 type StartTexts = Record<
   StartNoticeName | 'failing',
   { title: string; body: string; action: string }
-> & { notKept: string; close: string };
+> & { notKept: string; insecure: string; close: string };
 
 /**
  * What must be said when the data cannot be opened or kept. These stand apart from the text tables,
@@ -50,6 +50,8 @@ export const startTexts: Record<Language, StartTexts> = {
       action: 'Try again',
     },
     notKept: 'Nothing you enter here will be kept. This may be a private window.',
+    insecure:
+      'Nothing you enter here will be kept, because this address is not secure. Open the app at an https address or at localhost.',
     close: 'Close',
   },
   fa: {
@@ -89,6 +91,8 @@ export const startTexts: Record<Language, StartTexts> = {
       action: 'تلاش دوباره',
     },
     notKept: 'چیزی که اینجا وارد می‌کنی نمی‌مونه. شاید این یه پنجرهٔ خصوصیه.',
+    insecure:
+      'این نشانی امن نیست، برای همین چیزی که اینجا وارد می‌کنی نمی‌مونه. برنامه رو با یه نشانی https یا با localhost باز کن.',
     close: 'بستن',
   },
   ar: {
@@ -128,6 +132,8 @@ export const startTexts: Record<Language, StartTexts> = {
       action: 'حاول مجددًا',
     },
     notKept: 'لن يُحفظ ما تدخله هنا. قد تكون هذه نافذة خاصة.',
+    insecure:
+      'لن يُحفظ ما تدخله هنا لأن هذا العنوان غير آمن. افتح التطبيق من عنوان https أو من localhost.',
     close: 'إغلاق',
   },
   tr: {
@@ -167,6 +173,8 @@ export const startTexts: Record<Language, StartTexts> = {
       action: 'Tekrar dene',
     },
     notKept: 'Buraya girdiklerin saklanmayacak. Bu gizli bir pencere olabilir.',
+    insecure:
+      'Bu adres güvenli olmadığı için buraya girdiklerin saklanmayacak. Uygulamayı bir https adresinden ya da localhost üzerinden aç.',
     close: 'Kapat',
   },
 };

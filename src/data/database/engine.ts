@@ -26,6 +26,8 @@ export const createEngine = (sqlite: Sqlite3Static, keeper: FileKeeper): Engine 
       handle.all('PRAGMA locking_mode = exclusive');
       handle.all('PRAGMA journal_mode = wal');
       handle.all('PRAGMA synchronous = normal');
+      // What is deleted is overwritten, and does not stay readable in the file.
+      handle.all('PRAGMA secure_delete = on');
       return handle;
     },
   };

@@ -7,6 +7,7 @@ export const API_ERROR_KEYS = [
   'auth.sms_unavailable',
   'auth.session_revoked',
   'auth.web_origin_not_allowed',
+  'auth.insecure_address',
   'auth.failed',
   'sync.invalid_fields',
   'sync.failed',

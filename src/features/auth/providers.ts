@@ -1,3 +1,5 @@
+import { ApiError, type ApiErrorKey } from '@/data/http';
+import { deployment } from '@/platform/deployment';
 import {
   type AppleResult,
   type AppleSignIn,
@@ -6,7 +8,9 @@ import {
   appleWebFlow,
   type GoogleSignIn,
   googleSignIn,
-  webOrigin,
+  type Obstacle,
+  RETURN_PATHS,
+  SignInObstacleError,
 } from '@/platform/identity';
 
 export type ProviderId = 'google' | 'apple';
@@ -28,7 +32,7 @@ export type ProviderConfig = {
 };
 
 /** Where Apple's sign-in page sends its answer: a page beside the application itself. */
-export const APPLE_ANDROID_REDIRECT_URI = `${webOrigin}/vendor/apple-callback/index.html`;
+export const APPLE_ANDROID_REDIRECT_URI = deployment.webOrigin + RETURN_PATHS.apple;
 
 export class ProviderTokenMissingError extends Error {
   override name = 'ProviderTokenMissingError';
@@ -68,7 +72,7 @@ export const createGoogleProvider = (
         configured = true;
       }
       await google.requirePlayServices();
-      const result = await google.signIn();
+      const result = await google.signIn().catch(explain);
       if (!result) return null;
       if (!result.idToken) throw new ProviderTokenMissingError('google');
       return { provider: 'google', idToken: result.idToken };
@@ -97,10 +101,23 @@ export const createAppleAndroidProvider = (
       responseType: 'code id_token',
       scope: 'name',
     });
-    return appleCredential(await apple.signIn());
+    return appleCredential(await apple.signIn().catch(explain));
   },
   signOut: async () => {},
 });
+
+const OBSTACLE_KEYS: Record<Obstacle, ApiErrorKey> = {
+  offline: 'errors.network',
+  insecure: 'auth.insecure_address',
+  elsewhere: 'auth.web_origin_not_allowed',
+};
+
+/** What the person can mend gets its own words. */
+const explain = (error: unknown): never => {
+  throw error instanceof SignInObstacleError
+    ? new ApiError(OBSTACLE_KEYS[error.obstacle], null)
+    : error;
+};
 
 /** Without the nonce the server could not tell a stolen token from a fresh one. */
 const appleCredential = (result: AppleResult | null): ProviderCredential | null => {

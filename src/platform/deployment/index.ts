@@ -1,17 +1,35 @@
+import { type DeploymentSettings, hasClientIds } from './settings';
+
+/** Filled in by the build; absent where the code runs without one. */
+declare const __DEPLOYMENT__: DeploymentSettings | undefined;
+
 /**
- * Everything that differs from one deployment to the next. These values work for the local server:
- * it serves the API on the application's own address, and client ids beginning with "local-" lead to
- * its own account page.
+ * Everything that differs from one deployment to the next. Without settings it fits the local server:
+ * client ids beginning with "local-" lead to its own account page.
  */
-export const deployment = {
-  apiBaseUrl: globalThis.location?.origin ?? 'http://127.0.0.1:4173',
-  appleServicesId: 'local-apple',
-  googleWebClientId: 'local-google',
-  googleIosClientId: 'local-google',
-  /** Where invitations and other web links live, and which texts name. */
-  webDomain: 'zelmo.example',
-  /** Links of the earlier address are still followed. */
-  legacyWebDomains: ['gelto.example'],
-  webAppHost: 'app.zelmo.example',
-  exerciseSourceDomain: 'repdb.example',
-} as const;
+export const deploymentOf = (settings: DeploymentSettings) => {
+  const { publicUrl, clientIds } = settings;
+  const ownOrigin = globalThis.location?.origin ?? 'http://127.0.0.1:4173';
+  const publicHost = publicUrl && new URL(publicUrl).host;
+  // A provider with an empty id is not offered.
+  const clientId = (provider: 'google' | 'apple') =>
+    hasClientIds(settings) ? (clientIds[provider][0] ?? '') : `local-${provider}`;
+  return {
+    apiBaseUrl: ownOrigin,
+    /** Where the providers return to. */
+    webOrigin: publicUrl ?? ownOrigin,
+    appleServicesId: clientId('apple'),
+    googleWebClientId: clientId('google'),
+    googleIosClientId: clientId('google'),
+    /** Where invitations and other web links live, and which texts name. */
+    webDomain: publicHost ?? 'zelmo.example',
+    /** Links of the earlier address are still followed. */
+    legacyWebDomains: ['gelto.example'],
+    webAppHost: publicHost ?? 'app.zelmo.example',
+    exerciseSourceDomain: 'repdb.example',
+  } as const;
+};
+
+export const deployment = deploymentOf(
+  typeof __DEPLOYMENT__ === 'undefined' ? { clientIds: { google: [], apple: [] } } : __DEPLOYMENT__,
+);

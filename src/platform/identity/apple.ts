@@ -1,5 +1,4 @@
-import { secureRandomBytes } from '@/platform/random';
-import { openLocalAccountPage } from './local-account-page';
+import { signInInWindow } from './sign-in-window';
 
 export type AppleResult = {
   idToken: string | null;
@@ -34,19 +33,27 @@ export const appleSignIn: AppleSignIn = {
   signIn: () => Promise.reject(new Error('unsupported')),
 };
 
-let clientId = '';
+let settings: AppleWebSettings | null = null;
 
-/** The server's own account page stands in for Apple's. */
 export const appleWebFlow: AppleWebFlow = {
   isSupported: true,
-  configure: (settings) => {
-    clientId = settings.clientId;
+  configure: (given) => {
+    settings = given;
   },
   signIn: async () => {
-    const nonce = Array.from(secureRandomBytes(16), (byte) =>
-      byte.toString(16).padStart(2, '0'),
-    ).join('');
-    const idToken = await openLocalAccountPage(clientId, { provider: 'apple', nonce });
-    return idToken === null ? null : { idToken, nonce, authorizationCode: null };
+    if (!settings) throw new Error('The sign-in with Apple is not configured');
+    const answer = await signInInWindow({
+      provider: 'apple',
+      page: 'https://appleid.apple.com/auth/authorize',
+      query: {
+        client_id: settings.clientId,
+        redirect_uri: settings.redirectUri,
+        response_type: settings.responseType,
+        scope: settings.scope,
+      },
+    });
+    return (
+      answer && { idToken: answer.idToken, nonce: answer.nonce, authorizationCode: answer.code }
+    );
   },
 };

@@ -1,3 +1,4 @@
+export { RETURN_PATHS } from './addresses';
 export {
   type AppleResult,
   type AppleSignIn,
@@ -6,6 +7,4 @@ export {
   appleWebFlow,
 } from './apple';
 export { type GoogleSignIn, googleSignIn } from './google';
-
-/** The address under which this deployment is reached. */
-export const webOrigin = globalThis.location?.origin ?? 'https://localhost';
+export { type Obstacle, SignInObstacleError } from './sign-in-window';

@@ -1,13 +1,15 @@
+import { subscribeForeground } from '@/platform/foreground';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { FileKeeper } from './keeper';
 import type { FromKeeper, ToKeeper } from './messages';
 
 /**
  * How what is saved is being kept: "kept"; "not_kept" where the browser offers no file system
- * (a private window); "failing" while the storage refuses writes (it is full); "elsewhere" once
- * another window has taken over.
+ * (a private window); "insecure" where it offers none because of the page's plain http address;
+ * "failing" while the storage refuses writes (it is full); "elsewhere" once another window has taken
+ * over.
  */
-export type StorageHealth = 'kept' | 'not_kept' | 'failing' | 'elsewhere';
+export type StorageHealth = 'kept' | 'not_kept' | 'insecure' | 'failing' | 'elsewhere';
 
 export type Storage = FileKeeper & {
   health: ObservableStore<{ health: StorageHealth }>;
@@ -34,6 +36,11 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
     const set = (next: StorageHealth) => health.setState({ health: next });
     let closing = false;
     const retry = () => send({ kind: 'retry' });
+    let stopGuarding: (() => void) | null = null;
+    health.subscribe(({ health: next }) => {
+      stopGuarding?.();
+      stopGuarding = next === 'failing' ? guardUnwritten(retry) : null;
+    });
     const closed = new Promise<void>((done) => {
       health.subscribe(({ health: next }) => {
         if (next === 'elsewhere') done();
@@ -72,7 +79,7 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
           break;
         case 'none':
           worker.terminate();
-          set('not_kept');
+          set(isSecureContext ? 'not_kept' : 'insecure');
           resolve({
             kind: 'open',
             storage: {
@@ -118,3 +125,17 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
       takeOver,
     });
   });
+
+/** What waits for room exists only in this page: tries again on each return, and asks before leaving. */
+const guardUnwritten = (retry: () => void): (() => void) => {
+  const askFirst = (event: BeforeUnloadEvent) => {
+    retry();
+    event.preventDefault();
+  };
+  const stopForeground = subscribeForeground(retry);
+  window.addEventListener('beforeunload', askFirst);
+  return () => {
+    stopForeground();
+    window.removeEventListener('beforeunload', askFirst);
+  };
+};

@@ -19,6 +19,8 @@ const HAND_OVER_MS = 3000;
 const PATIENCE_MS = 5000;
 const OPEN_RETRIES = 50;
 const OPEN_RETRY_MS = 100;
+/** After this time what was written is flushed, and what was refused is tried again. */
+const SETTLE_MS = 500;
 
 type AccessHandle = {
   close: () => void;
@@ -31,12 +33,14 @@ type AccessHandle = {
 
 const handles = new Map<string, AccessHandle>();
 const channel = new BroadcastChannel(CHANNEL);
+const unflushed = new Set<string>();
 let waiting: FileChange[] = [];
 let failing = false;
 let isOpen = false;
 let letGo: (() => void) | null = null;
 /** Takes what other keepers say while this one waits for the files. */
 let hear: ((answer: 'here' | 'refused') => void) | null = null;
+let isSettleDue = false;
 let handOverTimer: ReturnType<typeof setTimeout> | undefined;
 
 const tell = (message: FromKeeper, transfer: Transferable[] = []) =>
@@ -186,6 +190,17 @@ const apply = () => {
   const isFailing = waiting.length > 0;
   if (isFailing !== failing) tell({ kind: isFailing ? 'failing' : 'recovered' });
   failing = isFailing;
+  if (isSettleDue || (!failing && unflushed.size === 0)) return;
+  isSettleDue = true;
+  setTimeout(settle, SETTLE_MS);
+};
+
+/** SQLite itself syncs only at a checkpoint, and a power cut would take back all commits since. */
+const settle = () => {
+  isSettleDue = false;
+  waiting.unshift(...[...unflushed].map((file): FileChange => ({ kind: 'sync', file })));
+  unflushed.clear();
+  apply();
 };
 
 const applyOne = (change: FileChange) => {
@@ -197,11 +212,14 @@ const applyOne = (change: FileChange) => {
     const written = handle.write(change.bytes, { at: change.at });
     if (written !== change.bytes.byteLength) throw new Error('The storage is full');
   }
+  if (change.kind === 'sync') unflushed.delete(change.file);
+  else unflushed.add(change.file);
 };
 
 const release = () => {
   isOpen = false;
   clearTimeout(handOverTimer);
+  settle();
   for (const handle of handles.values()) handle.close();
   handles.clear();
   letGo?.();

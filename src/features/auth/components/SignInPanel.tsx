@@ -80,7 +80,8 @@ export const SignInPanel = ({ origin, askAdult = false, onRegister }: SignInPane
 const PanelHeading = () => {
   const { t } = useTranslator();
   const { auth } = useServices();
-  const leads = auth.providers.includes('apple') ? LEADS.apple : LEADS.noApple;
+  const withApple = auth.providers.includes('google') ? LEADS.apple : LEADS.appleOnly;
+  const leads = auth.providers.includes('apple') ? withApple : LEADS.noApple;
   return (
     <View style={{ gap: spacing.xs }}>
       <AppText variant="title" role="heading" style={CENTRED}>
@@ -95,6 +96,7 @@ const PanelHeading = () => {
 
 const LEADS = {
   apple: { phone: 'auth.welcome.leadApple', noPhone: 'auth.welcome.leadAppleNoPhone' },
+  appleOnly: { phone: 'auth.welcome.leadAppleOnly', noPhone: 'auth.welcome.leadAppleOnly' },
   noApple: { phone: 'auth.welcome.lead', noPhone: 'auth.welcome.leadNoPhone' },
 } as const satisfies Record<string, Record<string, PlainKey>>;
 

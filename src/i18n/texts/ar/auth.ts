@@ -26,6 +26,8 @@ export const auth = translation('auth', {
   },
   otp_invalid: 'هذا الرمز غير صحيح. تحقّق منه وحاول مرة أخرى.',
   otp_expired: 'انتهت صلاحية هذا الرمز. اطلب رمزًا جديدًا.',
+  insecure_address:
+    'لا يعمل تسجيل الدخول على هذا العنوان لأنه غير آمن. افتح التطبيق من عنوان https.',
   web_origin_not_allowed: `لا يعمل تسجيل الدخول إلا على ${WEB_APP_HOST}. افتح زيلمو هناك وحاول مرة أخرى.`,
   phone_invalid: 'هذا ليس رقم هاتف محمول. تحقّق منه وحاول مرة أخرى.',
   phone_unsupported:
@@ -38,6 +40,7 @@ export const auth = translation('auth', {
     lead: 'سجّل الدخول أو أنشئ حسابًا عبر Google أو رقم هاتفك المحمول.',
     leadApple: 'سجّل الدخول أو أنشئ حسابًا عبر Apple أو Google أو رقم هاتفك المحمول.',
     leadNoPhone: 'سجّل الدخول أو أنشئ حسابًا عبر Google.',
+    leadAppleOnly: 'سجّل الدخول أو أنشئ حسابًا عبر Apple.',
     leadAppleNoPhone: 'سجّل الدخول أو أنشئ حسابًا عبر Apple أو Google.',
     send: 'تابع لتلقّي الرمز',
     google: 'تسجيل الدخول عبر Google',

@@ -24,6 +24,8 @@ export const auth = {
   },
   otp_invalid: 'That code is not right. Check it and try again.',
   otp_expired: 'This code has expired. Request a new one.',
+  insecure_address:
+    'Signing in does not work at this address, because it is not secure. Open the app at an https address.',
   web_origin_not_allowed: `Signing in works only at ${WEB_APP_HOST}. Open Zelmo there and try again.`,
   phone_invalid: 'That is not a mobile number. Check it and try again.',
   phone_unsupported:
@@ -36,6 +38,7 @@ export const auth = {
     lead: 'Sign in or sign up with your Google account or your mobile number.',
     leadApple: 'Sign in or sign up with your Apple or Google account, or your mobile number.',
     leadNoPhone: 'Sign in or sign up with your Google account.',
+    leadAppleOnly: 'Sign in or sign up with your Apple account.',
     leadAppleNoPhone: 'Sign in or sign up with your Apple or Google account.',
     send: 'Continue and get a code',
     google: 'Sign in with Google',

@@ -25,6 +25,8 @@ export const auth = translation('auth', {
   },
   otp_invalid: 'Kod doğru değil. Kontrol edip tekrar dene.',
   otp_expired: 'Bu kodun süresi doldu. Yeni bir kod iste.',
+  insecure_address:
+    'Bu adres güvenli olmadığı için burada giriş yapılamıyor. Uygulamayı bir https adresinden aç.',
   web_origin_not_allowed: `Giriş yalnızca ${WEB_APP_HOST} adresinde çalışır. Zelmo’yu orada açıp tekrar dene.`,
   phone_invalid: 'Bu bir cep telefonu numarası değil. Kontrol edip tekrar dene.',
   phone_unsupported:
@@ -37,6 +39,7 @@ export const auth = translation('auth', {
     lead: 'Google hesabınla veya cep telefonu numaranla giriş yap ya da kaydol.',
     leadApple: 'Apple veya Google hesabınla ya da cep telefonu numaranla giriş yap veya kaydol.',
     leadNoPhone: 'Google hesabınla giriş yap veya kaydol.',
+    leadAppleOnly: 'Apple hesabınla giriş yap veya kaydol.',
     leadAppleNoPhone: 'Apple veya Google hesabınla giriş yap ya da kaydol.',
     send: 'Devam et ve kod al',
     google: 'Google ile giriş yap',
