@@ -12,7 +12,8 @@ const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.j
 
 // Loading these files changes nothing, so the first download holds only those that it uses, and
 // not the rigs and clips that stand in the same index.
-const ONLY_DEFINITIONS = /\/(design\/companion\/core|src\/features\/companion)\//;
+const ONLY_DEFINITIONS =
+  /\/(design\/companion\/core|src\/features\/(companion|symptoms\/components))\//;
 
 export default defineConfig({
   plugins: [

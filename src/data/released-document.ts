@@ -67,7 +67,7 @@ const refresh = async (
   const { table, path, accepts = () => true, notFound } = document;
   const row = readRow(db, document);
   const now = clock().toISOString();
-  const { status, etag, body } = await request(context, path, row?.etag ?? null);
+  const { status, etag, body } = await requestReleased(context, path, row?.etag ?? null);
   if (status === 304 && row) {
     db.run(`UPDATE ${table} SET fetched_at = ? WHERE id = 1`, [now]);
     return 'not_modified';
@@ -91,7 +91,7 @@ type Row = { etag: string | null; body: string; fetched_at: string };
 const readRow = (db: Database, { table }: ReleasedDocument): Row | undefined =>
   db.all<Row>(`SELECT etag, body, fetched_at FROM ${table} WHERE id = 1`)[0];
 
-const request = (
+export const requestReleased = (
   { fetch, baseUrl, timers = realTimers }: ReleaseContext,
   path: string,
   etag: string | null,

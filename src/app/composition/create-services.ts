@@ -21,6 +21,7 @@ import {
 import { type AccountApi, createAccountApi, createAuthApi } from '@/features/auth/api';
 import { availableProviders } from '@/features/auth/providers';
 import { type AuthService, createAuthService } from '@/features/auth/service';
+import { type CareCallApi, createCareCallApi } from '@/features/care-call/api';
 import { createFeedback, type Feedback, noopFeedbackDevice } from '@/features/feedback/plan';
 import {
   createReferralApi,
@@ -53,6 +54,7 @@ export type AppServices = FeatureServices & {
   share: TextSharing;
   referrals: ReferralService;
   referralApi: ReferralApi;
+  careCallApi: CareCallApi;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -204,6 +206,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     share: createTextSharing(deps.shareDevice),
     referrals,
     referralApi,
+    careCallApi: createCareCallApi({ http, session, newId }),
     auth,
     accountApi,
     metaApi: createMetaApi(http),

@@ -5,6 +5,7 @@ import { createBodyService } from '@/features/body/service';
 import { createNativeBreathingDevice } from '@/features/breathing/device';
 import { createBreathingService } from '@/features/breathing/service';
 import { createCareService } from '@/features/care/service';
+import { createCareCallOffer } from '@/features/care-call/offer';
 import { createHydrationService } from '@/features/hydration/service';
 import { createMedicationService } from '@/features/medication/service';
 import { createNudgeService } from '@/features/nudges/service';
@@ -40,6 +41,7 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       bundledCatalog: deps.bundledMedicationCatalog,
     }),
     symptoms: createSymptomsService(writing),
+    careCallOffer: createCareCallOffer({ ...online, baseUrl: config.apiBaseUrl }),
     body: createBodyService({
       ...online,
       healthSource: healthClient && createHealthConnectBodySource(() => healthClient),

@@ -51,6 +51,16 @@ export const screens: Screens = {
   RegimenEdit: async () =>
     (await import('@/features/medication/screens/RegimenEditScreen')).RegimenEditScreen,
   DoseLog: async () => (await import('@/features/medication/screens/DoseLogScreen')).DoseLogScreen,
+  Symptoms: async () => (await import('@/features/symptoms/screens/SymptomsScreen')).SymptomsScreen,
+  Checkin: async () => (await import('@/features/symptoms/screens/CheckinScreen')).CheckinScreen,
+  SymptomCalendar: async () =>
+    (await import('@/features/symptoms/screens/SymptomCalendarScreen')).SymptomCalendarScreen,
+  SymptomLanes: async () =>
+    (await import('@/features/symptoms/screens/SymptomLanesScreen')).SymptomLanesScreen,
+  CustomSymptoms: async () =>
+    (await import('@/features/symptoms/screens/CustomSymptomsScreen')).CustomSymptomsScreen,
+  CareCall: async () =>
+    (await import('@/features/care-call/screens/CareCallScreen')).CareCallScreen,
   InjectionSite: async () =>
     (await import('@/features/medication/screens/InjectionSiteScreen')).InjectionSiteScreen,
   ReminderPermission: async () =>

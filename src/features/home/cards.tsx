@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
+import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
@@ -48,7 +49,7 @@ const CARDS: Places<
   workout: null,
   glance: Object.values(METRICS).some(Boolean) ? Glance : null,
   nextDose: NextDoseCard,
-  mood: null,
+  mood: MoodCard,
   week: null,
   weight: null,
   celebration: null,

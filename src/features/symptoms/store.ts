@@ -17,6 +17,8 @@ import {
   type CustomSymptom,
   checkinFields,
   type ErrorKey,
+  isSymptomKey,
+  MOODS,
   type Mood,
   NotFoundError,
   normaliseName,
@@ -26,7 +28,7 @@ import {
   validateCheckin,
   validateCustomName,
 } from './records';
-import { SYMPTOM_KEYS, type SymptomKey } from './scores';
+import { SCORE_MAX, SYMPTOM_KEYS, type SymptomKey } from './scores';
 
 export type CheckinMoment = { at: string; localDate: DayKey };
 
@@ -63,6 +65,18 @@ export const readSymptomScoresOn = (db: Database, day: DayKey): SymptomScore[] =
 /** The mood of the day's newest check-in that has one. */
 export const readMoodOn = (db: Database, day: DayKey): Mood | null =>
   listCheckinsByLocalDate(db, day, day).find(({ mood }) => mood !== null)?.mood ?? null;
+
+/** Those ever rated above 0. The database answers this many times faster than a list of all rows. */
+export const listFeltSymptoms = (db: Database): SymptomKey[] =>
+  db
+    .all<{ key: unknown }>(
+      `SELECT DISTINCT score.key FROM checkins, json_each(iif(json_valid(scores), scores, '{}')) score
+       WHERE deleted = 0 AND score.type = 'integer' AND score.atom BETWEEN 1 AND ?
+         AND (mood_name IS NULL OR mood_name IN (SELECT value FROM json_each(?)))`,
+      [SCORE_MAX, JSON.stringify(MOODS)],
+    )
+    .map(({ key }) => key)
+    .filter(isSymptomKey);
 
 export const getCustomSymptom = (db: Database, id: string): CustomSymptom | null =>
   readRecord(db, CUSTOM_SYMPTOMS, id, parseCustomSymptom);

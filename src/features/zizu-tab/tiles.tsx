@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
+import { moodName, useTodaysMood } from '@/features/symptoms';
 import { type PlainKey, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
 import { type Destination, type RouteName, useNavigation } from '@/ui/navigation';
@@ -57,10 +58,26 @@ const DoseTile = ({ isAlone }: TileProps) => {
   );
 };
 
+const FeelingTile = ({ isAlone }: TileProps) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const mood = useTodaysMood();
+  return (
+    <ActionTile
+      icon="feeling"
+      label={t('zizuTab.feeling')}
+      hint={mood ? moodName(mood, t) : t('zizuTab.notYet')}
+      onPress={() => navigation.navigate('Checkin')}
+      isAlone={isAlone}
+      testID="zizu-to-Checkin"
+    />
+  );
+};
+
 const FIRST_ROW: Places<'food' | 'dose' | 'feeling'> = {
   food: null,
   dose: { to: 'DoseLog', Tile: DoseTile },
-  feeling: null,
+  feeling: { to: 'Checkin', Tile: FeelingTile },
 };
 
 const SECOND_ROW: Places<'weight' | 'sleep' | 'workout'> = {

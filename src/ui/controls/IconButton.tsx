@@ -13,6 +13,8 @@ export type IconButtonProps = {
   kind?: IconButtonKind;
   size?: 'regular' | 'small';
   disabled?: boolean;
+  /** For a button that opens and closes something. */
+  expanded?: boolean;
   testID?: string;
 };
 
@@ -23,6 +25,7 @@ export const IconButton = ({
   kind = 'soft',
   size = 'regular',
   disabled = false,
+  expanded,
   testID,
 }: IconButtonProps) => {
   const palette = usePalette();
@@ -37,6 +40,7 @@ export const IconButton = ({
       label={accessibilityLabel}
       onPress={onPress}
       disabled={disabled}
+      expanded={expanded}
       slop={(MIN_TOUCH - side) / 2}
       testID={testID}
       style={(pressed) => [

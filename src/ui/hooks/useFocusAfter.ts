@@ -3,11 +3,12 @@ import { type RefObject, useEffect, useRef } from 'react';
 const TARGETS = {
   title: 'h1, [role=heading]',
   control: '[tabindex="0"]',
+  field: 'input, textarea',
 } as const;
 
 /**
  * The control that was pressed went with the change it made: keys and screen readers go on at the
- * first title or control of `place`. Nothing moves until `change` differs for the first time.
+ * first title, control or field of `place`. Nothing moves until `change` differs for the first time.
  */
 export const useFocusAfter = (
   change: unknown,

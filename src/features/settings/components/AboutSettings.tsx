@@ -1,3 +1,4 @@
+import { useOffersCalvora } from '@/features/care-call';
 import { useTranslator } from '@/i18n';
 import { RowGroup, SettingsGroup } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -7,6 +8,7 @@ import { ZizuPromises } from './ZizuPromises';
 
 export const AboutSettings = () => {
   const { t } = useTranslator();
+  const offersCall = useOffersCalvora();
   return (
     <>
       <SettingsGroup label={t('settings.about.label')}>
@@ -25,6 +27,15 @@ export const AboutSettings = () => {
             subtitle={t('settings.dataSources.subtitle')}
             testID="open-data-sources"
           />
+          {offersCall && (
+            <LinkRow
+              to={['CareCall']}
+              icon="phone"
+              title={t('careCall.settingsTitle')}
+              subtitle={t('careCall.settingsBody')}
+              testID="open-care-call"
+            />
+          )}
           <CoreCheck />
         </RowGroup>
       </SettingsGroup>

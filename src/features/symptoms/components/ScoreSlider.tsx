@@ -13,7 +13,8 @@ import {
   usePalette,
   withAlpha,
 } from '@/ui';
-import { SCORE_MAX, SCORE_MIN, type SymptomKey, stepAtFraction, stepScore } from '../scores';
+import type { SymptomIconName } from '../glyphs';
+import { SCORE_MAX, SCORE_MIN, stepAtFraction, stepScore } from '../scores';
 import { SymptomIcon } from './SymptomIcon';
 
 export type ScoreSliderProps = {
@@ -23,7 +24,7 @@ export type ScoreSliderProps = {
   onChange: (value: number | null) => void;
   digits: DigitStyle;
   /** The symptom that is rated. */
-  icon?: SymptomKey;
+  icon?: SymptomIconName;
   /** What the two ends mean. */
   minLabel?: string;
   maxLabel?: string;

@@ -23,6 +23,8 @@ export type TextFieldProps = {
   labelHidden?: boolean;
   value: string;
   onChangeText: (text: string) => void;
+  /** The enter key of a field of one line. */
+  onSubmit?: () => void;
   hint?: string;
   placeholder?: string;
   maxLength?: number;
@@ -42,6 +44,7 @@ export const TextField = ({
   labelHidden = false,
   value,
   onChangeText,
+  onSubmit,
   hint,
   placeholder,
   maxLength,
@@ -79,6 +82,8 @@ export const TextField = ({
         aria-label={label}
         value={value}
         onChangeText={onChangeText}
+        onSubmitEditing={onSubmit}
+        blurOnSubmit={false}
         placeholder={placeholder}
         placeholderTextColor={inkMuted}
         maxLength={maxLength}

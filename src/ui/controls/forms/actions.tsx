@@ -4,14 +4,25 @@ import { AppText } from '../AppText';
 import { HUG } from '../hug';
 import { Touchable } from '../Touchable';
 
-export type LinkButtonProps = { label: string; onPress: () => void; accessibilityLabel?: string };
+export type LinkButtonProps = {
+  label: string;
+  onPress: () => void;
+  accessibilityLabel?: string;
+  testID?: string;
+};
 
 /** A button of text alone. */
-export const LinkButton = ({ label, onPress, accessibilityLabel = label }: LinkButtonProps) => (
+export const LinkButton = ({
+  label,
+  onPress,
+  accessibilityLabel = label,
+  testID,
+}: LinkButtonProps) => (
   <Touchable
     label={accessibilityLabel}
     onPress={onPress}
     slop={8}
+    testID={testID}
     style={(pressed) => [LINK, pressed && { opacity: 0.7 }]}
   >
     <AppText variant="caption" tone="accent" bold>

@@ -1,0 +1,1 @@
+export { CareCallCard } from './CareCallCard';

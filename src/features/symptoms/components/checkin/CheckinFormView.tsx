@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { useNow } from '@/app/services';
+import { useTranslator } from '@/i18n';
+import { dayOf } from '@/platform/time';
+import { AppText, Button, Card, ConfirmDialog, Screen, TextField, useSaveOnce } from '@/ui';
+import { Later } from '@/ui/navigation';
+import { useSymptomsService } from '../../hooks';
+import {
+  type Checkin,
+  type CheckinInput,
+  type ErrorKey,
+  NOTES_MAX,
+  validateCheckin,
+} from '../../records';
+import { ClinicianNote } from '../ClinicianNote';
+import { FormErrors } from '../FormErrors';
+import { type CheckinForm, inputOf, openForm } from './form';
+import { MoodRow } from './MoodRow';
+import { SymptomsCard } from './SymptomsCard';
+import { WhenCard } from './WhenCard';
+
+type CheckinFormViewProps = {
+  /** Null for a new check-in. */
+  edited: Checkin | null;
+  onSaved: (input: CheckinInput) => void;
+  onDeleted: () => void;
+};
+
+export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewProps) => {
+  const { t } = useTranslator();
+  const service = useSymptomsService();
+  const now = useNow();
+  const [form, setForm] = useState(() => openForm(edited, now));
+  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const [isAsking, setAsking] = useState(false);
+  const once = useSaveOnce(() => setErrors(['symptoms.errors.invalid']));
+  const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
+
+  const save = () => {
+    const input = inputOf(form);
+    const faults = validateCheckin(input);
+    setErrors(faults);
+    if (faults.length > 0) return;
+    once(
+      () => (edited ? service.updateCheckin(edited.id, input) : service.createCheckin(input)),
+      () => onSaved(input),
+    );
+  };
+  const isTodays = !edited && form.date === dayOf(now);
+
+  return (
+    <Screen testID="checkin-screen">
+      <AppText variant="title" accessibilityRole="header">
+        {t(edited ? 'symptoms.checkin.editTitle' : 'symptoms.checkin.question')}
+      </AppText>
+      <WhenCard date={form.date} time={form.time} onChange={change} />
+      <Card style={{ paddingHorizontal: 16 }}>
+        <AppText variant="caption" tone="muted">
+          {t('symptoms.mood.hint')}
+        </AppText>
+        <MoodRow value={form.mood} onChange={(mood) => change({ mood })} />
+      </Card>
+      <Later>
+        <SymptomsCard form={form} edited={edited} onChange={setForm} />
+        <Card style={{ paddingHorizontal: 16 }}>
+          <TextField
+            label={t('symptoms.checkin.notes')}
+            value={form.notes}
+            onChangeText={(notes) => change({ notes })}
+            maxLength={NOTES_MAX}
+            multiline
+            inCard
+            testID="checkin-notes"
+          />
+        </Card>
+        <FormErrors keys={errors} />
+        <Button
+          label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
+          onPress={save}
+          testID="checkin-save"
+        />
+        <ClinicianNote plain />
+        {edited && (
+          <Button
+            kind="destructive"
+            icon="trash"
+            label={t('symptoms.checkin.delete')}
+            onPress={() => setAsking(true)}
+            testID="checkin-delete"
+          />
+        )}
+      </Later>
+      {edited && isAsking && (
+        <ConfirmDialog
+          title={t('symptoms.checkin.deleteTitle')}
+          message={t('symptoms.checkin.deleteBody')}
+          cancelLabel={t('symptoms.checkin.cancel')}
+          confirmLabel={t('symptoms.checkin.deleteConfirm')}
+          onCancel={() => setAsking(false)}
+          onConfirm={() => {
+            setAsking(false);
+            once(() => service.deleteCheckin(edited.id), onDeleted);
+          }}
+        />
+      )}
+    </Screen>
+  );
+};

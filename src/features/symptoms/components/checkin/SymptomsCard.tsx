@@ -1,0 +1,119 @@
+import { useRef } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { useDigits } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
+import {
+  AppText,
+  Button,
+  Card,
+  Icon,
+  LinkButton,
+  radii,
+  sizes,
+  Touchable,
+  useFocusAfter,
+  usePalette,
+} from '@/ui';
+import { useNavigation } from '@/ui/navigation';
+import { useCustomSymptoms, useFeltSymptoms, useShowsShotAnxiety } from '../../readings';
+import type { Checkin } from '../../records';
+import { type CheckinForm, listChoices, rateChoice, toggleChoice } from './form';
+import { SymptomPicker } from './SymptomPicker';
+
+type SymptomsCardProps = {
+  form: CheckinForm;
+  edited: Checkin | null;
+  onChange: (change: (form: CheckinForm) => CheckinForm) => void;
+};
+
+export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const navigation = useNavigation();
+  const { lineStrong, primary, primarySoft } = usePalette();
+  const { choices, hidden, isFull } = listChoices(
+    form,
+    {
+      edited,
+      felt: useFeltSymptoms(),
+      customs: useCustomSymptoms(),
+      injects: useShowsShotAnxiety(),
+    },
+    t,
+  );
+  const picker = useRef<View>(null);
+  useFocusAfter(form.showsAll, picker, 'control');
+  const manage = () => navigation.navigate('CustomSymptoms');
+  return (
+    <Card style={{ paddingHorizontal: 16, paddingTop: 10 }}>
+      <View>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+          <AppText variant="heading" accessibilityRole="header" style={{ flex: 1 }}>
+            {t('symptoms.checkin.symptoms')}
+          </AppText>
+          <LinkButton
+            label={t('symptoms.checkin.edit')}
+            accessibilityLabel={t('symptoms.checkin.customManage')}
+            onPress={manage}
+          />
+        </View>
+        <AppText variant="caption" tone="muted">
+          {shapeDigits(t('symptoms.checkin.symptomsHint'), digits)}
+        </AppText>
+      </View>
+      <View ref={picker}>
+        <SymptomPicker
+          choices={choices}
+          label={t('symptoms.checkin.symptoms')}
+          digits={digits}
+          onToggle={(id) => onChange((now) => toggleChoice(now, id))}
+          onRate={(id, score) => onChange((now) => rateChoice(now, id, score))}
+        />
+      </View>
+      {hidden > 0 && (
+        <View style={{ alignItems: 'center' }}>
+          <Button
+            kind="ghost"
+            size="small"
+            icon="chevronDown"
+            label={shapeDigits(t('symptoms.checkin.showAll', { count: hidden }), digits)}
+            onPress={() => onChange((now) => ({ ...now, showsAll: true }))}
+            testID="symptoms-show-all"
+          />
+        </View>
+      )}
+      {isFull && (
+        <AppText variant="caption" tone="muted" role="status">
+          {shapeDigits(t('symptoms.checkin.customHint'), digits)}
+        </AppText>
+      )}
+      <Touchable
+        label={t('symptoms.checkin.customManage')}
+        onPress={manage}
+        testID="symptoms-another"
+        style={(pressed) => [
+          DASHED,
+          { borderColor: lineStrong },
+          pressed && { backgroundColor: primarySoft },
+        ]}
+      >
+        <Icon name="plus" size={18} strokeWidth={2.2} color={primary} />
+        <AppText variant="label" tone="accent" style={{ flexShrink: 1 }}>
+          {t('symptoms.checkin.another')}
+        </AppText>
+      </Touchable>
+    </Card>
+  );
+};
+
+const DASHED: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: 8,
+  minHeight: sizes.control,
+  paddingHorizontal: 16,
+  borderWidth: 1,
+  borderStyle: 'dashed',
+  borderRadius: radii.md,
+};

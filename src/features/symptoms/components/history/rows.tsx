@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+import { usePreferences } from '@/app/services';
+import { EmptyState } from '@/features/companion';
+import { formatDate, formatDateTime, shapeDigits, useTranslator } from '@/i18n';
+import { Card, Chip, ListRow, LongList } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
+import type { RecordedSymptom } from '../../days';
+import { customName, symptomName } from '../../format';
+import { useCheckins, useCustomSymptoms } from '../../readings';
+import type { Checkin } from '../../records';
+import { MoodBadge } from '../MoodBadge';
+import { SymptomIcon } from '../SymptomIcon';
+
+export const ROW_GAP = 10;
+
+export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const customs = useCustomSymptoms();
+  const isOwn = symptom.kind === 'custom';
+  const name = isOwn ? customName(symptom.id, customs, t) : symptomName(symptom.key, t);
+  const last = t('symptoms.recorded.last', {
+    day: formatDate(new Date(symptom.lastAt), preferences, t),
+  });
+  const days = shapeDigits(
+    t('symptoms.recorded.days', { count: symptom.days }),
+    preferences.digits,
+  );
+  return (
+    <View role="img" aria-label={[name, last, days].join(t('common.listSeparator'))}>
+      <ListRow
+        iconNode={<SymptomIcon name={isOwn ? 'custom' : symptom.key} />}
+        title={name}
+        subtitle={last}
+        trailing={<Chip tone="soft" label={days} />}
+      />
+    </View>
+  );
+};
+
+/** Every check-in, newest first. */
+export const CheckinList = () => {
+  const { t } = useTranslator();
+  const checkins = useCheckins();
+  if (checkins.length === 0) {
+    return (
+      <Card tone="note">
+        <EmptyState pose="journal" text={t('symptoms.hub.empty')} />
+      </Card>
+    );
+  }
+  return (
+    <LongList items={checkins} keyOf={idOf} renderItem={renderRow} rowHeight={78} gap={ROW_GAP} />
+  );
+};
+
+const idOf = ({ id }: Checkin) => id;
+
+const renderRow = (checkin: Checkin) => <CheckinRow {...checkin} />;
+
+const CheckinRow = ({ id, loggedAt, mood, scores, customScores }: Checkin) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const navigation = useNavigation();
+  const when = formatDateTime(loggedAt, preferences, t);
+  const count = Number(mood !== null) + Object.keys(scores).length + customScores.length;
+  return (
+    <ListRow
+      icon="feeling"
+      iconNode={mood && <MoodBadge mood={mood} />}
+      title={when}
+      subtitle={shapeDigits(t('symptoms.hub.count', { count }), preferences.digits)}
+      accessibilityLabel={shapeDigits(t('symptoms.hub.row', { when, count }), preferences.digits)}
+      onPress={() => navigation.navigate('Checkin', { checkinId: id })}
+      testID="checkin-row"
+    />
+  );
+};
