@@ -2,6 +2,7 @@ import { isIP } from 'node:net';
 import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deployment/settings';
 import type { SendCode } from './accounts/codes';
 import type { ClientIds } from './accounts/identity-tokens';
+import { type CareCallTeam, readTeam } from './care-calls/team';
 import type { Limits } from './http/rate-limit';
 import { isLoopback, type LocalAccounts } from './local-accounts/loopback';
 
@@ -27,6 +28,8 @@ export type Settings = {
   nutritionTargets?: boolean;
   /** Sends one-time codes; in local mode they go to a file of the data folder. */
   sendCode?: SendCode;
+  /** Who has taken on the care calls; without anybody, none is offered. */
+  careCalls?: CareCallTeam;
   limits?: Partial<Limits>;
 };
 
@@ -42,6 +45,7 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   ...readDeploymentSettings(env),
   trustProxy: readList(env.TRUST_PROXY).map(readProxy),
   country: env.COUNTRY,
+  careCalls: readTeam(env),
   nutritionTargets: env.NUTRITION_TARGETS === '1',
 });
 

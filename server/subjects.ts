@@ -1,5 +1,6 @@
 import { accountRoutes } from './accounts/account-routes';
 import { signInRoutes } from './accounts/sign-in-routes';
+import { careCallRoutes } from './care-calls/routes';
 import type { Subject } from './context';
 import { foodRoutes } from './foods/routes';
 import { localAccountRoutes } from './local-accounts/routes';
@@ -11,6 +12,7 @@ import { syncRoutes } from './sync/routes';
 
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
+  careCallRoutes,
   foodRoutes,
   localAccountRoutes,
   medicationRoutes,

@@ -53,23 +53,26 @@ const openPhone = async (
   return page;
 };
 
+/** `undo` takes the place of the back button, for a tap that opens no screen. */
+type Tapping = { times?: number; undo?: () => Promise<unknown> };
+
 /** Taps a target again and again on a slow phone, with a press of its back button in between. */
 const prepareTaps = async (page: Page) => {
   const finger = await putFinger(page);
   const session = await page.context().newCDPSession(page);
-  return async (target: Locator): Promise<number> => {
+  return async (target: Locator, { times = TAPS, undo }: Tapping = {}): Promise<number> => {
     await target.waitFor();
     await page.waitForLoadState('networkidle');
     await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
     const taps: number[] = [];
-    while (taps.length < TAPS) {
+    while (taps.length < times) {
       const answered = nextClick(page);
       await finger.down(target);
       await page.waitForTimeout(FINGER_DOWN_MS);
       await finger.up();
       taps.push(await answered);
       await page.waitForTimeout(STILL_AFTER_MS);
-      await page.goBack();
+      await (undo ? undo() : page.goBack());
       await page.waitForTimeout(STILL_AFTER_MS);
     }
     await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });

@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
+import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
 import type { Shot } from './ways';
@@ -73,8 +74,14 @@ const galleryOfFeature = (feature: string): string => `src/features/${feature}/g
 fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
+const team = { CARE_CALL_URL: (await startReceiver()).url, CARE_CALL_MAKERS: 'Novo Nordisk' };
 const serve = (build: string) =>
-  startLocalServer({ PORT: '0', DATA_DIR: path.join(dataDir, build), APP_DIR: `dist/${build}` });
+  startLocalServer({
+    ...team,
+    PORT: '0',
+    DATA_DIR: path.join(dataDir, build),
+    APP_DIR: `dist/${build}`,
+  });
 const [app, scripted] = await Promise.all([serve('app'), serve('scripted')]);
 const screens = await screenShots();
 const gallery = await createServer({

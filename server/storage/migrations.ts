@@ -94,4 +94,18 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       'CREATE INDEX referral_claims_by_inviter ON referral_claims (inviter_id)',
     ],
   },
+  {
+    version: 3,
+    statements: [
+      `CREATE TABLE care_calls (
+        key_hash TEXT PRIMARY KEY,
+        body_hash TEXT NOT NULL,
+        number_hash TEXT NOT NULL,
+        address_hash TEXT NOT NULL,
+        taken_at INTEGER NOT NULL
+      )`,
+      'CREATE INDEX care_calls_by_number ON care_calls (number_hash)',
+      'CREATE INDEX care_calls_by_address ON care_calls (address_hash)',
+    ],
+  },
 ];

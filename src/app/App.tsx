@@ -7,6 +7,7 @@ import { useStore } from 'zustand';
 import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
+import { whenIdle } from '@/platform/idle';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
 import { ThemePreferenceProvider } from '@/ui';
@@ -46,6 +47,14 @@ export const App = (given: AppProps) => {
     return () => {
       for (const stop of stops) stop();
       services.dispose();
+    };
+  }, [services]);
+
+  useEffect(() => {
+    const askForOffer = () => void services.careCallOffer.refresh();
+    const stops = [whenIdle(askForOffer), subscribeForeground(askForOffer)];
+    return () => {
+      for (const stop of stops) stop();
     };
   }, [services]);
 

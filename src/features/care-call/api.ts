@@ -12,7 +12,7 @@ export type CareCallApi = {
 
 type Options = {
   http: HttpClient;
-  session: Pick<SessionManager, 'getAccessToken'>;
+  session: Pick<SessionManager, 'accessToken'>;
   newId: IdGenerator;
 };
 
@@ -26,7 +26,7 @@ export const createCareCallApi = ({ http, session, newId }: Options): CareCallAp
       const text = JSON.stringify(body);
       if (unanswered?.text !== text) unanswered = { text, key: newId() };
       const idempotencyKey = unanswered.key;
-      const accessToken = (await session.getAccessToken().catch(() => null)) ?? undefined;
+      const accessToken = (await session.accessToken().catch(() => null)) ?? undefined;
       try {
         await http.request({
           method: 'POST',

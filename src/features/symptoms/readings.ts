@@ -8,8 +8,10 @@ import {
   hasActiveInjectableMedication,
   readDoseMarkers,
 } from '@/features/medication';
+import { readSleepNights, useSleepService } from '@/features/sleep';
 import { dayOf, startOfDay } from '@/platform/time';
 import { useScreenFocused } from '@/ui';
+import type { Entries } from './days';
 import { useSymptomsService } from './hooks';
 import type { Checkin, CustomSymptom } from './records';
 import type { SymptomKey } from './scores';
@@ -37,6 +39,19 @@ export const useShowsShotAnxiety = (): boolean =>
 
 export const useDoseMarkers = (from: Date, to: Date): DoseMarker[] =>
   useReading(useServices().medication, readDoseMarkers, from.toISOString(), to.toISOString());
+
+/** All that the calendar shows from one midnight up to another. */
+export const useEntries = (from: Date, to: Date): Entries => ({
+  checkins: useCheckinsBetween(from, to),
+  doses: useDoseMarkers(from, to),
+  // From the day before, for a night that ends at the very first midnight.
+  nights: useReading(
+    useSleepService(),
+    readSleepNights,
+    startOfDay(from, -1).toISOString(),
+    to.toISOString(),
+  ),
+});
 
 /** Reads again only once its screen is in front and drawn: no save waits for years of entries. */
 const useWholeTable = <Result>(read: (db: Database) => Result): Result => {

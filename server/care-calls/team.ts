@@ -1,0 +1,66 @@
+import type { Context } from '../context';
+
+/** Who has taken on the calls. */
+export type CareCallTeam = {
+  url: string;
+  token?: string;
+  /** The English names of the makers whose users are offered a call. */
+  makers: readonly string[];
+  timeoutMs?: number;
+};
+
+/** Nobody without an address. Throws for one that would carry phone numbers in the clear. */
+export const readTeam = (env: NodeJS.ProcessEnv): CareCallTeam | undefined => {
+  if (!env.CARE_CALL_URL) return undefined;
+  const url = URL.parse(env.CARE_CALL_URL);
+  const isSafe =
+    url?.protocol === 'https:' || (url?.protocol === 'http:' && THIS_MACHINE.test(url.hostname));
+  if (!url || !isSafe || url.username || url.password) {
+    throw new Error(
+      'CARE_CALL_URL must be https, or http on this machine, without name or password',
+    );
+  }
+  return {
+    url: url.href,
+    token: env.CARE_CALL_TOKEN || undefined,
+    makers: (env.CARE_CALL_MAKERS ?? '')
+      .split(',')
+      .map((name) => name.trim())
+      .filter(Boolean),
+  };
+};
+
+/** True only when the team has said that it holds the request. */
+export const passOn = async (
+  { settings: { careCalls: team }, fetch, onFailure }: Context,
+  key: string,
+  body: string,
+): Promise<boolean> => {
+  if (!team) return false;
+  // Told in words of our own: an error can quote what was sent.
+  const failed = (reason: string) => {
+    onFailure('Passing a care call on', new Error(reason));
+    return false;
+  };
+  try {
+    const reply = await fetch(team.url, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        'Idempotency-Key': key,
+        ...(team.token && { Authorization: `Bearer ${team.token}` }),
+      },
+      body,
+      redirect: 'manual',
+      signal: AbortSignal.timeout(team.timeoutMs ?? TIMEOUT_MS),
+    });
+    reply.body?.cancel().catch(() => {});
+    return reply.ok || failed(`the receiver answered ${reply.status}`);
+  } catch {
+    return failed('the receiver was not reached, or stayed silent');
+  }
+};
+
+const TIMEOUT_MS = 10_000;
+
+const THIS_MACHINE = /^(localhost|127(\.\d+){3}|\[::1\])$/;
