@@ -9,6 +9,7 @@ import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { serverBench } from './server';
 import { startBench } from './start';
+import { symptomsBench } from './symptoms';
 import { syncBench } from './sync';
 import { tapBench } from './taps';
 
@@ -33,6 +34,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Start: () => startBench(browser, dataDir),
   'Taps, on a processor four times as slow': () => tapBench(browser, dataDir),
   'Scrolling, on a processor four times as slow': () => scrollBench(browser, dataDir),
+  'Symptoms, 3,000 check-ins on a processor four times as slow': () => symptomsBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

@@ -40,7 +40,7 @@ export const tapBench = async (browser: Browser, dataDir: string): Promise<Bench
   }
 };
 
-const openPhone = async (
+export const openPhone = async (
   browser: Browser,
   url: string,
   path = '',
@@ -57,7 +57,7 @@ const openPhone = async (
 type Tapping = { times?: number; undo?: () => Promise<unknown> };
 
 /** Taps a target again and again on a slow phone, with a press of its back button in between. */
-const prepareTaps = async (page: Page) => {
+export const prepareTaps = async (page: Page) => {
   const finger = await putFinger(page);
   const session = await page.context().newCDPSession(page);
   return async (target: Locator, { times = TAPS, undo }: Tapping = {}): Promise<number> => {

@@ -1,0 +1,179 @@
+import fs from 'node:fs';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import type { Database } from '@/data/database';
+import { upsertLocal } from '@/data/sync';
+import { CHECKINS } from '@/features/symptoms/records';
+import { startReceiver } from '../server/care-calls/test-receiver';
+import { startServer } from '../server/start';
+import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { fillCheckins } from './support/diary/checkins';
+import { seedContext } from './support/diary/context';
+import { fillTreatment } from './support/diary/doses';
+import { seedOnboarded } from './support/seed';
+import { putFinger } from './ui/fingers';
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+type Opening = { url?: string; fill?: (db: Database) => void; options?: BrowserContextOptions };
+
+const open = async (path: string, { url = inject('appUrl'), fill, options }: Opening = {}) => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }));
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, url, fill);
+  await page.clock.install({ time: new Date('2026-06-10T10:00:00Z') });
+  await page.goto(url + path);
+  return page;
+};
+
+const press = async (page: Page, ...testIds: string[]) => {
+  for (const testId of testIds) await page.getByTestId(testId).last().click();
+};
+
+const rate = async (page: Page, id: string, score: number) => {
+  for (let step = 0; step <= score; step += 1) await page.getByTestId(`score-${id}-track`).press('ArrowUp');
+};
+
+/** Both presses arrive before the application can answer the first. */
+const pressTwice = (page: Page, testId: string) =>
+  page.getByTestId(testId).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+
+it('goes from a mood on home through a check-in by keyboard to its edit and deletion', async () => {
+  const page = await open('');
+  await press(page, 'home-mood-okay', 'home-mood-tired');
+  await page.getByRole('radio', { name: 'Tired', checked: true }).waitFor();
+  await press(page, 'open-checkin');
+  await page.getByText('1 check-in in the last seven days').waitFor();
+
+  await press(page, 'symptoms-log-today');
+  await page.getByRole('button', { name: '11 more symptoms' }).waitFor();
+  await page.getByRole('checkbox', { name: 'Nausea' }).press('Space');
+  await page.getByRole('button', { name: "Log today's feeling" }).press('Enter');
+  await page.getByRole('alert').getByText('Add a mood, a rating or a note first.').waitFor();
+  await rate(page, 'nausea', 0);
+  const finger = await putFinger(page);
+  await finger.down(page.getByRole('slider', { name: 'Nausea' }));
+  await finger.move(4, 120);
+  await finger.up();
+  expect(await page.getByTestId('score-nausea-value').textContent()).toBe('0 of 10');
+
+  await page.getByTestId('symptoms-another').press('Enter');
+  await page.getByLabel('New symptom').fill(' Dry   mouth');
+  await page.keyboard.press('Enter');
+  await page.getByRole('switch', { name: 'Dry mouth', checked: true }).waitFor();
+  await page.goBack();
+  await page.getByRole('checkbox', { name: 'Dry mouth' }).press('Space');
+  await page.getByRole('slider', { name: 'Dry mouth' }).press('ArrowUp');
+  await pressTwice(page, 'checkin-save');
+  await press(page, 'checkin-done');
+  await page.getByText('2 check-ins in the last seven days').waitFor();
+  await page.getByRole('img', { name: 'Nausea, Last: 10 June 2026, 1 day' }).waitFor();
+
+  await page.getByRole('button', { name: /· 2 entries$/ }).click();
+  await page.getByRole('checkbox', { name: 'Dry mouth', checked: true }).waitFor();
+  await press(page, 'checkin-delete', 'confirm-yes');
+  await page.getByText('1 check-in in the last seven days').waitFor();
+  await expect.poll(() => page.getByTestId('checkin-row').count(), { timeout: 20_000 }).toBe(1);
+}, 90_000);
+
+it('keeps a day of the calendar filled, and lets a rating of an unknown symptom be saved', async () => {
+  const page = await open('', {
+    fill: (db) => {
+      const row = {
+        logged_at: '2026-06-09T21:00:00.000Z',
+        local_date: '2026-06-10',
+        custom_scores: [{ symptom_id: '01900000-0000-7000-8000-000000000001', score: 4 }],
+      };
+      upsertLocal(seedContext(db), CHECKINS, 'a', row);
+      upsertLocal(seedContext(db), CHECKINS, 'b', { ...row, mood_name: 'elated' });
+    },
+  });
+  await press(page, 'open-checkin', 'symptoms-to-SymptomCalendar');
+  await page.getByRole('button', { name: '10 June: check-in' }).waitFor();
+  await press(page, 'calendar-next');
+  await page.getByText('July 2026').waitFor();
+  await page.getByRole('button', { name: 'Check-in, 23:00' }).click();
+  await page.getByRole('slider', { name: 'Your own symptom' }).press('ArrowUp');
+  await press(page, 'checkin-save');
+  await page.getByTestId('checkin-saved').waitFor();
+}, 60_000);
+
+it('reads from the right in Persian, in Jalali months and without a Latin digit', async () => {
+  const page = await open('', { options: { locale: 'fa' }, fill: (db) => fillCheckins(db, 20) });
+  await page.getByTestId('home-mood').waitFor();
+  await page.clock.setSystemTime(new Date());
+  await page.reload();
+  const latinDigits = async (testId: string) =>
+    (await page.getByTestId(testId).ariaSnapshot()).replace(/\[level=\d\]/g, '').match(/.*[0-9].*/g);
+  const runsLeftwards = async (marks: ReturnType<Page['locator']>) => {
+    const [oldest, newest] = [await marks.first().boundingBox(), await marks.last().boundingBox()];
+    return (newest?.x ?? 0) < (oldest?.x ?? 0);
+  };
+
+  await press(page, 'open-checkin');
+  expect(await runsLeftwards(page.getByTestId('mood-chart').getByRole('img'))).toBe(true);
+  await page.getByTestId('checkin-row').first().waitFor();
+  expect(await latinDigits('symptoms-screen')).toBeNull();
+  await press(page, 'symptoms-to-SymptomLanes');
+  expect(await runsLeftwards(page.getByTestId('lane-symptom:energy').locator('rect'))).toBe(true);
+  expect(await latinDigits('symptom-lanes')).toBeNull();
+  await page.goBack();
+  await press(page, 'symptoms-to-SymptomCalendar');
+  expect(await page.getByTestId('calendar-month').innerText()).toMatch(/۱۴[۰-۹]{2}\s+\u200f?ش\s/);
+  expect(await latinDigits('symptom-calendar')).toBeNull();
+  await page.goBack();
+  await press(page, 'symptoms-log-today', 'checkin-choose-when', 'checkin-save');
+  expect(await latinDigits('checkin-screen')).toBeNull();
+}, 90_000);
+
+/** Somebody on a medication who feels sad and sick. */
+const checkInUnwell = async (opening: Opening) => {
+  const page = await open('/open/checkin', { ...opening, fill: (db) => fillTreatment(db, { days: 0 }) });
+  await press(page, 'mood-sad', 'symptom-nausea');
+  await rate(page, 'nausea', 3);
+  await press(page, 'checkin-save');
+  await page.getByTestId('checkin-saved').waitFor();
+  return page;
+};
+
+it('offers a call only where a team takes it, and says "Sent" only when they hold it', async () => {
+  expect(await (await checkInUnwell({})).getByTestId('care-call-card').count()).toBe(0);
+
+  const [receiver, dataDir] = [await startReceiver(), temporaryFolder()];
+  const careCalls = { url: receiver.url, makers: ['novo nordisk'] };
+  const server = await startServer({ dataDir, appDir: 'dist/app', local: true, careCalls });
+  onTestFinished(async () => {
+    receiver.close();
+    await server.close();
+    fs.rmSync(dataDir, { recursive: true });
+  });
+  const page = await checkInUnwell({ url: server.url, options: { locale: 'tr' } });
+  await press(page, 'care-call-yes');
+  const number = page.getByTestId('care-call-phone');
+  await number.fill('123 456');
+  await press(page, 'care-call-send');
+  await page.locator('[aria-invalid=true]:focus').waitFor();
+
+  receiver.status = 500;
+  await number.fill('۰۹۱۲ ۳۴۵ ۶۷۸۹');
+  await page.getByTestId('care-call-note').fill('   ');
+  await pressTwice(page, 'care-call-send');
+  await page.getByTestId('care-call').getByRole('alert').waitFor();
+  expect(await number.inputValue()).toBe('۰۹۱۲ ۳۴۵ ۶۷۸۹');
+
+  receiver.status = 200;
+  await press(page, 'care-call-send');
+  await page.getByTestId('care-call-result').waitFor();
+  const body =
+    '{"phone":"0912 345 6789","reasons":["sad","nausea"],"when":"soon","lang":"en","consent_version":"2026-11-07"}';
+  expect(receiver.received.map((request) => request.body)).toEqual([body, body]);
+  expect(new Set(receiver.received.map(({ headers }) => headers['idempotency-key'])).size).toBe(1);
+}, 90_000);
