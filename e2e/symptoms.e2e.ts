@@ -22,7 +22,9 @@ afterAll(() => browser.close());
 type Opening = { url?: string; fill?: (db: Database) => void; options?: BrowserContextOptions };
 
 const open = async (path: string, { url = inject('appUrl'), fill, options }: Opening = {}) => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }));
+  const context = await browser.newContext(
+    phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }),
+  );
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, url, fill);
@@ -36,7 +38,8 @@ const press = async (page: Page, ...testIds: string[]) => {
 };
 
 const rate = async (page: Page, id: string, score: number) => {
-  for (let step = 0; step <= score; step += 1) await page.getByTestId(`score-${id}-track`).press('ArrowUp');
+  for (let step = 0; step <= score; step += 1)
+    await page.getByTestId(`score-${id}-track`).press('ArrowUp');
 };
 
 /** Both presses arrive before the application can answer the first. */
@@ -112,7 +115,9 @@ it('reads from the right in Persian, in Jalali months and without a Latin digit'
   await page.clock.setSystemTime(new Date());
   await page.reload();
   const latinDigits = async (testId: string) =>
-    (await page.getByTestId(testId).ariaSnapshot()).replace(/\[level=\d\]/g, '').match(/.*[0-9].*/g);
+    (await page.getByTestId(testId).ariaSnapshot())
+      .replace(/\[level=\d\]/g, '')
+      .match(/.*[0-9].*/g);
   const runsLeftwards = async (marks: ReturnType<Page['locator']>) => {
     const [oldest, newest] = [await marks.first().boundingBox(), await marks.last().boundingBox()];
     return (newest?.x ?? 0) < (oldest?.x ?? 0);
@@ -136,7 +141,10 @@ it('reads from the right in Persian, in Jalali months and without a Latin digit'
 
 /** Somebody on a medication who feels sad and sick. */
 const checkInUnwell = async (opening: Opening) => {
-  const page = await open('/open/checkin', { ...opening, fill: (db) => fillTreatment(db, { days: 0 }) });
+  const page = await open('/open/checkin', {
+    ...opening,
+    fill: (db) => fillTreatment(db, { days: 0 }),
+  });
   await press(page, 'mood-sad', 'symptom-nausea');
   await rate(page, 'nausea', 3);
   await press(page, 'checkin-save');

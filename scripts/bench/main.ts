@@ -34,7 +34,8 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Start: () => startBench(browser, dataDir),
   'Taps, on a processor four times as slow': () => tapBench(browser, dataDir),
   'Scrolling, on a processor four times as slow': () => scrollBench(browser, dataDir),
-  'Symptoms, 3,000 check-ins on a processor four times as slow': () => symptomsBench(browser, dataDir),
+  'Symptoms, 3,000 check-ins on a processor four times as slow': () =>
+    symptomsBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,
