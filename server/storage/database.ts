@@ -3,6 +3,7 @@ import Sqlite from 'better-sqlite3';
 import type { Database, SqlValue } from '@/data/database';
 import type { OpenHandle } from '@/data/database/handle';
 import { lockFile } from '@/data/database/lock';
+import { OWNER_ONLY } from './files';
 
 /** Only a backup reads beside the server, and everybody waits while the server waits for it. */
 const BUSY_MS = 200;
@@ -15,8 +16,9 @@ const STORAGE_FAILURE =
 export const openDatabaseFile = (file: string): OpenHandle => {
   const unlock = lockFile(`${file}.lock`);
   try {
-    // SQLite gives its journal the rights of this file.
-    fs.closeSync(fs.openSync(file, 'a', 0o600));
+    // SQLite gives its journal the rights of this file, which may have come from a backup.
+    fs.closeSync(fs.openSync(file, 'a', OWNER_ONLY));
+    fs.chmodSync(file, OWNER_ONLY);
     const connection = new Sqlite(file, { timeout: BUSY_MS });
     connection.pragma('journal_mode = WAL');
     // A phone forgets an operation once it is acknowledged: a power cut must not take it back here.
