@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Language } from '@/i18n';
+import { directionOf, type Language } from '@/i18n';
 import type { StorageHealth } from '@/platform/storage';
 import { AppText, Button, spacing, usePalette } from '@/ui';
 import { startTexts } from './texts';
@@ -14,7 +14,12 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
   const texts = startTexts[language];
   if (health === 'failing') {
     return (
-      <View role="alert" testID="storage-failing" style={banner(palette.dangerSoft)}>
+      <View
+        dir={directionOf(language)}
+        role="alert"
+        testID="storage-failing"
+        style={banner(palette.dangerSoft)}
+      >
         <AppText bold>{texts.failing.title}</AppText>
         <AppText variant="caption">{texts.failing.body}</AppText>
         <Button kind="outline" size="small" label={texts.failing.action} onPress={retry} />
@@ -23,7 +28,12 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
   }
   if ((health !== 'not_kept' && health !== 'insecure') || isClosed) return null;
   return (
-    <View role="status" testID="storage-not-kept" style={banner(palette.warningSoft)}>
+    <View
+      dir={directionOf(language)}
+      role="status"
+      testID="storage-not-kept"
+      style={banner(palette.warningSoft)}
+    >
       <AppText variant="caption">{health === 'insecure' ? texts.insecure : texts.notKept}</AppText>
       <Button kind="outline" size="small" label={texts.close} onPress={() => setClosed(true)} />
     </View>

@@ -41,7 +41,8 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
   read: async (key) => ask(await connect(), STORE, 'readonly', (store) => store.get(key)),
   write: async (key, value) =>
     ask(await connect(), STORE, 'readwrite', (store) => store.put(value, key)),
-  lock: (name, work) => navigator.locks.request(`notifications.${name}`, work),
+  // A plain http address has no locks, and no worker to share the list with.
+  lock: (name, work) => navigator.locks?.request(`notifications.${name}`, work) ?? work(),
   isAllowed: () => typeof Notification !== 'undefined' && Notification.permission === 'granted',
   show: async (title, options) => (await registration()).showNotification(title, options),
   listShown: async () => (await registration()).getNotifications(),

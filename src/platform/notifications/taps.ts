@@ -15,7 +15,7 @@ export const receiveTaps = (): (() => void) => {
     letGo = resolve;
   });
   // Taken by force: the window that had the data before may be frozen.
-  navigator.locks.request(WINDOW_LOCK, { steal: true }, () => ended).catch(() => {});
+  navigator.locks?.request(WINDOW_LOCK, { steal: true }, () => ended).catch(() => {});
   return () => {
     workers?.removeEventListener('message', receive);
     letGo();
