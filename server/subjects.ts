@@ -6,6 +6,7 @@ import { foodRoutes } from './foods/routes';
 import { localAccountRoutes } from './local-accounts/routes';
 import { medicationRoutes } from './medication/routes';
 import { metaRoutes } from './meta/routes';
+import { notificationRoutes } from './notifications/routes';
 import { referralRoutes } from './referrals/routes';
 import { signInReturnRoutes } from './sign-in-return/routes';
 import { syncRoutes } from './sync/routes';
@@ -17,6 +18,7 @@ export const SUBJECTS: readonly Subject[] = [
   localAccountRoutes,
   medicationRoutes,
   metaRoutes,
+  notificationRoutes,
   referralRoutes,
   signInReturnRoutes,
   signInRoutes,

@@ -4,6 +4,8 @@ import { forgetExpiredSessions } from '../accounts/sessions';
 import { forgetDeletedUsers } from '../accounts/users';
 import { forgetOldCareCalls } from '../care-calls/requests';
 import type { Context } from '../context';
+import { forgetUnheardInstallations } from '../notifications/installations';
+import { forgetUnheardPhones } from '../notifications/wakeups';
 import { forgetOldAnswers } from './answers';
 import { scrub } from './scrub';
 
@@ -15,6 +17,8 @@ const REMOVALS: readonly ((db: Database, now: number) => void)[] = [
   forgetOldCareCalls,
   forgetExpiredSessions,
   forgetDeletedUsers,
+  forgetUnheardPhones,
+  forgetUnheardInstallations,
 ];
 
 /** Removes what has expired, now and every hour. Gives the way to stop. */

@@ -6,6 +6,7 @@ import {
 } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
+import webPush from 'web-push';
 import type { RandomBytes } from '@/platform/random';
 import { OWNER_ONLY, writeWhole } from './files';
 
@@ -15,6 +16,8 @@ export type ServerKeys = {
   secret: Buffer;
   /** Signs and checks the identity tokens of the local account page. */
   localIdentity: { privateKey: KeyObject; publicKey: KeyObject };
+  /** Signs pushes. Browsers subscribe for its public half, and have to do so anew for another. */
+  vapid: { publicKey: string; privateKey: string };
 };
 
 const FILE_NAME = 'keys.json';
@@ -23,13 +26,15 @@ export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys =
   const file = path.join(folder, FILE_NAME);
   if (!fs.existsSync(file)) createKeys(file, randomBytes);
   fs.chmodSync(file, OWNER_ONLY);
-  const stored: { secret: string; local_identity: string } = JSON.parse(
-    fs.readFileSync(file, 'utf8'),
-  );
+  const stored: { secret: string; local_identity: string; vapid?: ServerKeys['vapid'] } =
+    JSON.parse(fs.readFileSync(file, 'utf8'));
+  const vapid = stored.vapid ?? webPush.generateVAPIDKeys();
+  if (!stored.vapid) writeWhole(file, JSON.stringify({ ...stored, vapid }));
   const privateKey = createPrivateKey(stored.local_identity);
   return {
     secret: Buffer.from(stored.secret, 'base64url'),
     localIdentity: { privateKey, publicKey: createPublicKey(privateKey) },
+    vapid,
   };
 };
 

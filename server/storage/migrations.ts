@@ -108,4 +108,32 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       'CREATE INDEX care_calls_by_address ON care_calls (address_hash)',
     ],
   },
+  {
+    version: 4,
+    statements: [
+      `CREATE TABLE wakeups (
+        endpoint TEXT PRIMARY KEY,
+        instants TEXT NOT NULL,
+        state TEXT NOT NULL,
+        retries INTEGER NOT NULL,
+        not_before INTEGER NOT NULL,
+        pushes INTEGER NOT NULL,
+        counted_from INTEGER NOT NULL,
+        heard_at INTEGER NOT NULL,
+        due_at INTEGER
+      )`,
+      'CREATE INDEX wakeups_by_due ON wakeups (due_at)',
+      `CREATE TABLE installations (
+        id TEXT PRIMARY KEY,
+        key_hash TEXT NOT NULL,
+        details TEXT NOT NULL,
+        heard_at INTEGER NOT NULL
+      )`,
+      `CREATE TABLE installation_users (
+        installation_id TEXT PRIMARY KEY REFERENCES installations (id) ON DELETE CASCADE,
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE
+      )`,
+      'CREATE INDEX installation_users_by_user ON installation_users (user_id)',
+    ],
+  },
 ];

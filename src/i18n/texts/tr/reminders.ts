@@ -20,7 +20,7 @@ export const reminders = translation('reminders', {
     granted: 'Bildirimler açık.',
     denied: 'Bildirimler kapalı. Telefonunun ayarlarından açabilirsin.',
     serverKnows:
-      "Zelmo'nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.",
+      'Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
     notNow: 'Şimdi değil',
     label: 'Bildirimler',
   },

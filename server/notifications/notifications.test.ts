@@ -1,0 +1,197 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import { describe, expect, it } from 'vitest';
+import { parseRulesFeed } from '@/features/push/rules';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { openStorage } from '../storage/open';
+import { startTestServer, type TestServer } from '../test-server';
+import { isPushEndpoint } from './endpoints';
+import { createTestPushService } from './test-push-service';
+import { afterPush, isDelivering, newPhone, withList } from './wakeups';
+
+const PHONE = 'https://fcm.googleapis.com/fcm/send/phone';
+const SOON = { timeout: 20_000 };
+
+const start = async (dataDir?: string, now?: number) => {
+  const service = createTestPushService();
+  const server = await startTestServer({ fetch: service.fetch, ...(dataDir && { dataDir }) });
+  if (now) server.now = now;
+  /** The phone's clock is years behind. */
+  const put = (endpoint: string, ...aheadMs: number[]) =>
+    server.call('PUT', '/v1/notifications/wakeups', {
+      endpoint,
+      now: 1e12,
+      instants: aheadMs.map((ms) => 1e12 + ms),
+    });
+  const pushesTo = (endpoint: string) =>
+    service.pushes.filter((push) => push.endpoint === endpoint);
+  /** Moves the clock, and waits until all that is then due has gone out and been noted. */
+  const pass = async (ms: number) => {
+    server.now += ms;
+    for (let round = 0; round < 2; round += 1) {
+      const witness = `${PHONE}-witness-${round}-${server.now}`;
+      await put(witness, 1);
+      server.now += 1;
+      await expect.poll(() => pushesTo(witness).length, SOON).toBe(1);
+    }
+  };
+  return { server, service, put, pass, pushesTo };
+};
+
+describe('wake-ups', () => {
+  it.each([
+    ['https://fcm.googleapis.com/fcm/send/a:b', true],
+    ['https://jmt17.google.com/x', true],
+    ['https://updates.push.services.mozilla.com/wpush/v2/x', true],
+    ['https://wns2-par02p.notify.windows.com/w/?token=x%2f', true],
+    ['https://web.push.apple.com/x', true],
+    ['http://fcm.googleapis.com/x', false],
+    ['https://fcm.googleapis.com:443/x', false],
+    ['https://me@fcm.googleapis.com/x', false],
+    ['https://fcm.googleapis.com\\@evil.example/x', false],
+    ['https://evilpush.apple.com/x', false],
+    ['https://evil.example;.push.apple.com/x', false],
+    [`https://fcm.googleapis.com/${'x'.repeat(1973)}`, false],
+  ])('takes %s for a push service: %s', (endpoint, isOne) => {
+    expect(isPushEndpoint(endpoint)).toBe(isOne);
+  });
+
+  it('sends an empty, signed push at each instant of the latest list, and calls nobody else', async () => {
+    const { server, service, put, pass, pushesTo } = await start();
+    for (const foreign of ['https://127.0.0.1/x', 'https://fcm.googleapis.com.evil.example/x']) {
+      expect((await put(foreign, 1)).status).toBe(422);
+    }
+    await put(PHONE, MINUTE_MS);
+    expect((await put(PHONE, 2 * HOUR_MS, HOUR_MS)).body).toEqual({ delivering: true });
+    await pass(HOUR_MS - 1000);
+    expect(pushesTo(PHONE)).toHaveLength(0);
+    await pass(1000);
+    const [push, ...more] = pushesTo(PHONE);
+    expect(more).toEqual([]);
+    expect(push?.key).toBe((await server.call('GET', '/v1/notifications/key')).body.key);
+    expect(Object.fromEntries(push?.headers ?? [])).toMatchObject({
+      ttl: '43200',
+      urgency: 'high',
+      topic: 'reminder',
+    });
+    expect([push?.init.body, push?.init.redirect]).toEqual([undefined, 'manual']);
+    await pass(HOUR_MS);
+    expect(pushesTo(PHONE)).toHaveLength(2);
+    expect(service.pushes.every(({ endpoint }) => endpoint.startsWith(PHONE))).toBe(true);
+  });
+
+  it('sends what became due during a restart as one push, and adds its key to older keys', async () => {
+    const first = await start();
+    const { dataDir, now } = first.server;
+    await first.put(PHONE, 11 * HOUR_MS, 12 * HOUR_MS);
+    await first.put(`${PHONE}-stale`, MINUTE_MS);
+    await first.server.close();
+    const file = path.join(dataDir, 'keys.json');
+    const { vapid: _, ...older } = JSON.parse(fs.readFileSync(file, 'utf8'));
+    fs.writeFileSync(file, JSON.stringify(older));
+
+    const { pass, pushesTo } = await start(dataDir, now);
+    await pass(13 * HOUR_MS);
+    expect([pushesTo(PHONE).length, pushesTo(`${PHONE}-stale`).length]).toEqual([1, 0]);
+    expect(JSON.parse(fs.readFileSync(file, 'utf8'))).toMatchObject({
+      ...older,
+      vapid: { publicKey: pushesTo(PHONE)[0]?.key },
+    });
+  });
+
+  it('tries again what may pass, not what is refused, and waits for no silent service', async () => {
+    const { service, put, pass, pushesTo } = await start();
+    const names = ['429', '503', 'down', '403', '301', '404', '410', 'silent'];
+    const counts = () => names.map((name) => pushesTo(`${PHONE}/${name}`).length);
+    const taken = service.answer;
+    service.answer = (push) => {
+      const name = push.endpoint.slice(PHONE.length + 1);
+      if (name === 'down') throw new Error('no connection');
+      if (name === 'silent') return new Promise(() => {});
+      return Number(name) ? new Response(null, { status: Number(name) }) : taken(push);
+    };
+    for (const name of names) await put(`${PHONE}/${name}`, 1000);
+    await pass(1000);
+    expect(counts()).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
+    expect((await put(`${PHONE}/403`)).body).toEqual({ delivering: false });
+    expect((await put(`${PHONE}/404`, 1)).status).toBe(410);
+    expect((await put(`${PHONE}/410`, 1)).status).toBe(410);
+
+    service.answer = taken;
+    await pass(MINUTE_MS);
+    await pass(MINUTE_MS);
+    expect(counts().slice(0, -1)).toEqual([2, 2, 2, 1, 1, 1, 1]);
+    expect((await put(`${PHONE}/503`)).body).toEqual({ delivering: true });
+  });
+
+  it('keeps the first 100 instants of 31 days, and sends 100 pushes a day', () => {
+    const listed = (instants: number[]) => withList(newPhone(PHONE), { now: 0, instants }, DAY_MS);
+    expect(listed([-1, 0, 31 * DAY_MS + 1, 5, 5]).instants).toEqual([DAY_MS + 5]);
+    let phone = listed(Array.from({ length: 150 }, (_, index) => 150 - index));
+    expect(phone.instants.at(-1)).toBe(DAY_MS + 100);
+    for (const at of phone.instants) phone = afterPush(phone, { kind: 'taken' }, at, at);
+    expect(phone.notBefore).toBe(2 * DAY_MS + 1);
+    expect(isDelivering(phone, DAY_MS + 200)).toBe(false);
+  });
+
+  it('lets an address add 100 endpoints a day', async () => {
+    const { server, put } = await start();
+    for (let count = 0; count < 100; count += 1) await put(`${PHONE}${count}`);
+    expect([(await put(PHONE)).status, (await put(`${PHONE}7`)).status]).toEqual([429, 200]);
+    server.now += DAY_MS;
+    expect((await put(PHONE)).status).toBe(200);
+  });
+});
+
+describe('messages', () => {
+  const KEY = 'a1'.repeat(32);
+  const register = async (server: TestServer, key: string, token?: string) => {
+    const details = {
+      platform: 'android',
+      push_token: null,
+      notifications_allowed: true,
+      messages_enabled: true,
+      language: 'fa',
+      timezone: 'Asia/Tehran',
+      app_version: '1.0.0',
+    };
+    const url = '/v1/notifications/installations/01890a5d-ac96-774b-bcce-b302099a8057';
+    const headers = { 'X-Installation-Key': key };
+    return (await server.call('PUT', url, details, { token, headers })).status;
+  };
+
+  const stored = async (server: TestServer) => {
+    await server.close();
+    const db = openStorage(server.dataDir);
+    const tables = ['installations', 'installation_users', 'wakeups'];
+    const rows = tables.map((table) => db.all(`SELECT * FROM ${table}`));
+    db.close();
+    return rows;
+  };
+
+  it('keeps an installation for its key, apart from a deleted account, for 32 days', async () => {
+    const { server, put } = await start();
+    const { access_token: token } = await server.signIn('sara');
+    expect(await register(server, 'short')).toBe(400);
+    expect(await register(server, KEY, 'expired')).toBe(401);
+    expect(await register(server, KEY, token)).toBe(204);
+    expect(await register(server, 'b2'.repeat(32))).toBe(403);
+    await put(PHONE);
+    await server.call('DELETE', '/v1/me', undefined, { token });
+    const rows = await stored(server);
+    expect(rows.map(({ length }) => length)).toEqual([1, 0, 1]);
+    expect(JSON.stringify(rows)).not.toContain(KEY);
+
+    const clock = () => new Date(server.now + 32 * DAY_MS);
+    const later = await startTestServer({ dataDir: server.dataDir, clock });
+    expect((await stored(later)).flat()).toEqual([]);
+  });
+
+  it('serves three rules that a phone accepts', async () => {
+    const { server } = await start();
+    const { body } = await server.call('GET', '/v1/notifications/rules');
+    const rules = parseRulesFeed(body)?.rules ?? [];
+    expect(rules.map(({ kind }) => kind)).toEqual(['water', 'sleep', 'app_open']);
+    expect(rules.every(({ weekdays }) => weekdays.length <= 2)).toBe(true);
+  });
+});

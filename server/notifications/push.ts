@@ -1,0 +1,42 @@
+import webPush from 'web-push';
+import { deployment } from '@/platform/deployment';
+import { realTimers, within } from '@/platform/time';
+import type { Context } from '../context';
+import { type PushOutcome, TTL_MS } from './wakeups';
+
+const SILENCE_MS = 10_000;
+
+/** A push that still waits at the push service is replaced by the next. */
+const TOPIC = 'reminder';
+
+/** Sends an empty push. It never fails, so that no error can carry the endpoint into a log. */
+export const sendPush = (
+  { fetch, keys }: Pick<Context, 'fetch' | 'keys'>,
+  endpoint: string,
+  stopped: AbortSignal,
+): Promise<PushOutcome> => {
+  const exchange = async (signal: AbortSignal) => {
+    const { method, headers } = webPush.generateRequestDetails(
+      // Only a push with content needs the subscription's keys.
+      { endpoint } as webPush.PushSubscription,
+      undefined,
+      {
+        vapidDetails: { subject: `https://${deployment.webDomain}`, ...keys.vapid },
+        TTL: TTL_MS / 1000,
+        urgency: 'high',
+        topic: TOPIC,
+      },
+    );
+    const reply = await fetch(endpoint, { method, headers, redirect: 'manual', signal });
+    reply.body?.cancel().catch(() => {});
+    return outcomeOf(reply);
+  };
+  return within(exchange, SILENCE_MS, realTimers, stopped).catch(() => ({ kind: 'again' }));
+};
+
+const outcomeOf = ({ ok, status, headers }: Response): PushOutcome => {
+  if (ok) return { kind: 'taken' };
+  if (status === 404 || status === 410) return { kind: 'gone' };
+  if (status !== 429 && status < 500) return { kind: 'refused' };
+  return { kind: 'again', afterMs: Number(headers.get('Retry-After')) * 1000 || 0 };
+};

@@ -1,0 +1,134 @@
+import type { Database } from '@/data/database';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
+
+// When each phone wants to be woken. Nothing here knows whose phone it is, or why.
+
+export const MAX_INSTANTS = 100;
+export const HORIZON_MS = 31 * DAY_MS;
+export const UNHEARD_KEPT_MS = 32 * DAY_MS;
+export const MAX_PUSHES_A_DAY = 100;
+
+/** How long a push service keeps a push for a phone that is offline, and how long one is tried. */
+export const TTL_MS = 12 * HOUR_MS;
+
+const FIRST_RETRY_MS = 2000;
+const LONGEST_RETRY_MS = 10 * MINUTE_MS;
+
+export type Phone = {
+  endpoint: string;
+  /** By the server's clock, earliest first. One stays until its push is taken. */
+  instants: number[];
+  /** How the last push went; "gone" when the push service knows the endpoint no more. */
+  state: 'delivering' | 'failing' | 'gone';
+  retries: number;
+  notBefore: number;
+  /** The pushes of the 24 hours from `countedFrom`. */
+  pushes: number;
+  countedFrom: number;
+  heardAt: number;
+};
+
+export type PushOutcome =
+  { kind: 'taken' | 'refused' | 'gone' } | { kind: 'again'; afterMs?: number };
+
+export const readPhone = (db: Database, endpoint: string): Phone | null =>
+  db.all<Row>(`${SELECT} WHERE endpoint = ?`, [endpoint]).map(phoneOf)[0] ?? null;
+
+export const listDueEndpoints = (db: Database, now: number): string[] =>
+  db
+    .all<{ endpoint: string }>('SELECT endpoint FROM wakeups WHERE due_at <= ? ORDER BY due_at', [
+      now,
+    ])
+    .map(({ endpoint }) => endpoint);
+
+export const writePhone = (db: Database, phone: Phone): void => {
+  const [first] = phone.instants;
+  db.run(
+    `INSERT OR REPLACE INTO wakeups
+       (endpoint, instants, state, retries, not_before, pushes, counted_from, heard_at, due_at)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+    [
+      phone.endpoint,
+      JSON.stringify(phone.instants),
+      phone.state,
+      phone.retries,
+      phone.notBefore,
+      phone.pushes,
+      phone.countedFrom,
+      phone.heardAt,
+      first === undefined ? null : Math.max(first, phone.notBefore),
+    ],
+  );
+};
+
+export const forgetUnheardPhones = (db: Database, now: number) =>
+  db.run('DELETE FROM wakeups WHERE heard_at <= ?', [now - UNHEARD_KEPT_MS]);
+
+export const newPhone = (endpoint: string): Phone => ({
+  endpoint,
+  instants: [],
+  state: 'delivering',
+  retries: 0,
+  notBefore: 0,
+  pushes: 0,
+  countedFrom: 0,
+  heardAt: 0,
+});
+
+/** The instants are by the phone's clock, which read `sent.now` when the server's reads `now`. */
+export const withList = (
+  phone: Phone,
+  sent: { now: number; instants: readonly number[] },
+  now: number,
+): Phone => ({
+  ...phone,
+  heardAt: now,
+  instants: [...new Set(sent.instants)]
+    .map((at) => at - sent.now)
+    .filter((ahead) => ahead > 0 && ahead <= HORIZON_MS)
+    .sort((a, b) => a - b)
+    .slice(0, MAX_INSTANTS)
+    .map((ahead) => now + ahead),
+});
+
+export const withoutExpired = (phone: Phone, now: number): Phone => ({
+  ...phone,
+  instants: phone.instants.filter((at) => at > now - TTL_MS),
+});
+
+/** One push stands for all that was due at `sentAt`. The list may have been replaced since. */
+export const afterPush = (
+  phone: Phone,
+  outcome: PushOutcome,
+  sentAt: number,
+  now: number,
+): Phone => {
+  if (outcome.kind === 'gone') return { ...phone, state: 'gone', instants: [] };
+  if (outcome.kind === 'again') {
+    const backOff = Math.min(FIRST_RETRY_MS * 2 ** phone.retries, LONGEST_RETRY_MS);
+    const wait = Math.max(backOff, Math.min(outcome.afterMs ?? 0, HOUR_MS));
+    return { ...phone, state: 'failing', retries: phone.retries + 1, notBefore: now + wait };
+  }
+  const isNewDay = now - phone.countedFrom >= DAY_MS;
+  const countedFrom = isNewDay ? now : phone.countedFrom;
+  const pushes = isNewDay ? 1 : phone.pushes + 1;
+  return {
+    ...phone,
+    instants: phone.instants.filter((at) => at > sentAt),
+    state: outcome.kind === 'taken' ? 'delivering' : 'failing',
+    retries: 0,
+    notBefore: pushes >= MAX_PUSHES_A_DAY ? countedFrom + DAY_MS : 0,
+    pushes,
+    countedFrom,
+  };
+};
+
+export const isDelivering = ({ state, notBefore }: Phone, now: number): boolean =>
+  state === 'delivering' && notBefore <= now;
+
+type Row = Omit<Phone, 'instants'> & { instants: string };
+
+const SELECT = `SELECT endpoint, instants, state, retries, not_before AS notBefore, pushes,
+  counted_from AS countedFrom, heard_at AS heardAt FROM wakeups`;
+
+const phoneOf = (row: Row): Phone => ({ ...row, instants: JSON.parse(row.instants) });
