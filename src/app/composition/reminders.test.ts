@@ -1,0 +1,243 @@
+import { occurrences } from '@native/gelto-core-rn';
+import { describe, expect, it, vi } from 'vitest';
+import { emitLocalDataCleared } from '@/data/account';
+import type { RegimenDraft } from '@/features/medication/records';
+import { DAILY, PEN, TABLET, taken } from '@/features/medication/test-medication';
+import { type ReplanContext, replanWith } from '@/features/reminders/replan';
+import { getReminderRuntime } from '@/features/reminders/runtime';
+import { writeReminderSetting } from '@/features/reminders/settings';
+import { registerMealReminders } from '@/features/reminders/sources';
+import { emitTap } from '@/platform/notifications/taps';
+import { onPush } from '@/platform/notifications/worker';
+import { createTestPhone } from './test-phone';
+
+const SLOT = '2026-06-15T09:00:00.000Z';
+
+/** Takes a tablet at nine each day, and has planned at eight. */
+const openWithTablet = async (regimen: Partial<RegimenDraft> = {}, medication = TABLET) => {
+  const phone = createTestPhone();
+  const id = phone.services.medication.createMedication(medication);
+  phone.services.medication.saveRegimen(id, { ...DAILY, ...regimen });
+  await phone.open('08:00');
+  const replan = (more: Partial<ReplanContext> = {}) =>
+    replanWith({ ...getReminderRuntime()!.ctx, ...more }, phone.db, new Date());
+  const dosesToday = async () =>
+    (await phone.pending('dose-'))
+      .filter(({ date }) => date === '2026-06-15')
+      .map(({ time }) => time);
+  const shownDoses = () => phone.browser.shown.filter(({ tag }) => tag.startsWith('dose-'));
+  return Object.assign(phone, { id, replan, dosesToday, shownDoses });
+};
+
+const MEAL_TIMES = [
+  { meal: 'breakfast', time: '08:30', enabled: true },
+  { meal: 'lunch', time: '13:00', enabled: true },
+  { meal: 'dinner', time: '19:00', enabled: true },
+] as const;
+
+describe('doses', () => {
+  it('shares one cap between the kinds, doses first', async () => {
+    const phone = await openWithTablet();
+    phone.services.hydration.setMealReminders(MEAL_TIMES);
+    await phone.pass(250);
+    const doses = await phone.pending('dose-');
+    expect({
+      doses: doses.filter(({ follows }) => !follows).length,
+      followUps: doses.filter(({ follows }) => follows).length,
+      meals: (await phone.pending('mealreminder-')).length,
+      all: (await phone.pending()).length,
+    }).toEqual({ doses: 30, followUps: 7, meals: 11, all: 48 });
+  });
+
+  it('reminds and follows up whatever re-plans come between, until the dose is logged', async () => {
+    const phone = await openWithTablet();
+    await phone.open('08:59:57');
+    await phone.waitUntil('09:00');
+    expect(phone.shownDoses()).toMatchObject([
+      { title: "🌱 Hi! It's dose time", actions: [{ action: 'log_dose', title: 'Log dose' }] },
+    ]);
+    await phone.waitUntil('10:00');
+    phone.services.hydration.addWater(250);
+    await phone.waitUntil('11:00');
+    expect(phone.shownDoses()[1]?.title).toBe('🌱 How are you?');
+
+    phone.services.medication.logDose(taken(phone.id, SLOT));
+    await phone.pass(250);
+    expect([...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('dose-'))).toEqual([]);
+    expect(await phone.replan()).toMatchObject({ scheduled: 0, cancelled: 0, failed: [] });
+  });
+
+  it('brings the dose late and not the nudge, after a morning closed and offline', async () => {
+    const phone = await openWithTablet();
+    expect(await phone.pending('nudge-water')).toContainEqual(
+      expect.objectContaining({ time: '11:00' }),
+    );
+    phone.close();
+    vi.setSystemTime(phone.at('11:40'));
+    await onPush(phone.browser.host);
+    expect(phone.browser.shown.map(({ timestamp }) => timestamp)).toEqual([Date.parse(SLOT)]);
+  });
+
+  it('does not ring for a dose logged offline in the moment before closing', async () => {
+    const phone = await openWithTablet();
+    phone.browser.isOnline = false;
+    phone.services.nudges.update({ meals: false });
+    phone.services.medication.logDose(taken(phone.id, SLOT));
+    phone.browser.become('hidden');
+    await phone.pass(0);
+    phone.close();
+    vi.setSystemTime(phone.at('09:00'));
+    await onPush(phone.browser.host);
+    expect(phone.shownDoses()).toEqual([]);
+  });
+
+  type Phone = Awaited<ReturnType<typeof openWithTablet>>;
+  const change = (regimen: Partial<RegimenDraft>) => (phone: Phone) =>
+    phone.services.medication.saveRegimen(phone.id, { ...DAILY, ...regimen });
+
+  it.each<[string, (phone: Phone) => unknown, string[]]>([
+    ['nothing', () => {}, ['09:00', '11:00']],
+    ['the follow-up is off', ({ db }) => writeReminderSetting(db, 'followUp', false), ['09:00']],
+    ['reminders are off', change({ remindersEnabled: false }), []],
+    ['the dose was moved', change({ timeOfDay: '20:30' }), ['20:30']],
+    ['it is archived', ({ services, id }) => services.medication.setActive(id, false), []],
+    ['it was logged', ({ services, id }) => services.medication.logDose(taken(id, SLOT)), []],
+  ])('keeps an overdue reminder unless its reason is gone: %s', async (_, happen, times) => {
+    const phone = await openWithTablet();
+    phone.close();
+    phone.browser.permission = 'denied';
+    happen(phone);
+    await phone.open('09:30');
+    expect(await phone.dosesToday()).toEqual(times);
+  });
+
+  it('words a late reminder afresh, with the name only when that is wanted', async () => {
+    const phone = await openWithTablet({}, { ...PEN, doseAmount: 2.5 });
+    expect(JSON.stringify((await phone.pending('dose-')).map(({ body }) => body))).not.toMatch(
+      /Ozempic|2\.5/,
+    );
+    phone.close();
+    change({ reminderShowsName: true })(phone);
+    phone.services.preferences.set('language', 'fa');
+    phone.services.nudges.setFirstName('سارا');
+    await phone.open('09:30');
+    expect(phone.shownDoses()).toMatchObject([
+      {
+        title: expect.stringContaining('سارا'),
+        body: expect.stringContaining('۲٫۵'),
+        actions: [{ title: expect.stringContaining('دوز') }],
+      },
+    ]);
+  });
+
+  it('keeps what is pending of a calculation or a source that fails, and plans the rest', async () => {
+    const phone = await openWithTablet({
+      recurrence: { kind: 'weekly', weekdays: ['mon', 'tue'] },
+    });
+    phone.services.hydration.setMealReminders(MEAL_TIMES.slice(0, 1));
+    await phone.pass(250);
+    const [doses, meals] = [await phone.pending('dose-'), await phone.pending('mealreminder-')];
+    registerMealReminders(() => {
+      throw new Error('broken');
+    });
+    phone.services.medication.logDose(taken(phone.id, SLOT));
+    phone.services.nudges.update({ bedtime: false });
+
+    const throwing = () => {
+      throw new Error('broken');
+    };
+    const failing: typeof occurrences = () => ({ ok: false, error: { code: 'internal' } });
+    for (const broken of [throwing, failing, occurrences]) {
+      expect((await phone.replan({ occurrences: broken })).failed).toContain('notifications');
+      const ids = (await phone.pending('dose-')).map(({ id }) => id);
+      expect(ids).toEqual(doses.slice(2).map(({ id }) => id));
+      expect(await phone.pending('mealreminder-')).toEqual(meals);
+      expect(await phone.pending('nudge-bedtime')).toEqual([]);
+    }
+  });
+
+  it('plans anew each night, and not at all once it has stopped', async () => {
+    const phone = await openWithTablet();
+    const last = async () => (await phone.pending('dose-')).at(-1)?.date;
+    await phone.waitUntil('2026-06-16T00:00:59');
+    expect(await last()).toBe('2026-07-14');
+    await phone.pass(1000);
+    expect(await last()).toBe('2026-07-15');
+    phone.services.hydration.addWater(250);
+    phone.close();
+    expect([getReminderRuntime(), vi.getTimerCount()]).toEqual([null, 0]);
+  });
+
+  it('holds a tap for the planner, follows it once, and only inside the application', async () => {
+    const phone = createTestPhone();
+    const link = `gelto://medication/log?medicationId=m&scheduledFor=${SLOT}`;
+    emitTap({ id: 'dose-1', action: 'log_dose', link });
+    await phone.open('08:00');
+    emitTap({ id: 'dose-1', action: null, link });
+    emitTap({ id: 'nudge-water-1', action: 'log_dose', link });
+    emitTap({ id: 'other', action: null, link });
+    emitTap({ id: 'rulereminder-1', action: null, link: 'https://evil.example/' });
+    expect(phone.opened).toEqual([link, 'gelto://open/home']);
+  });
+
+  it.each(['while it runs', 'before it has started'])(
+    'leaves nothing of an erased person on the screen or in the list, %s',
+    async (when) => {
+      const phone = await openWithTablet();
+      await phone.waitUntil('09:00');
+      phone.services.push.setMessagesEnabled(false);
+      if (when !== 'while it runs') {
+        phone.db.run("INSERT INTO local_kv VALUES ('account.erase_due', '1')");
+        await phone.open('09:01');
+      } else {
+        phone.db.run('DELETE FROM medications');
+        phone.db.run('DELETE FROM local_kv');
+        emitLocalDataCleared();
+        await phone.pass(0);
+      }
+      expect([phone.browser.onScreen.size, await phone.pending('dose-')]).toEqual([0, []]);
+      expect(await phone.pending('nudge-')).not.toEqual([]);
+      expect(phone.services.push.store.getState().messagesEnabled).toBe(true);
+    },
+  );
+});
+
+describe('nudges', () => {
+  it('follow a day in Tehran, and the drinks of that day', async () => {
+    const phone = createTestPhone('Asia/Tehran');
+    const today = async (prefix: string) =>
+      (await phone.pending(prefix)).filter(({ date }) => date === '2026-06-15');
+    await phone.open('06:00');
+    expect((await today('nudge-')).map(({ time }) => time).join(' ')).toBe(
+      '08:45 11:00 14:15 20:00 21:30 22:15',
+    );
+    await phone.waitUntil('10:00');
+    phone.services.hydration.addWater(250);
+    await phone.pass(250);
+    expect(await today('nudge-water')).toMatchObject([
+      { time: '12:00', body: '2 hours since your last glass. One now?' },
+    ]);
+
+    const waterOnScreen = () =>
+      [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('nudge-water')).length;
+    await phone.waitUntil('12:00');
+    expect(waterOnScreen()).toBe(1);
+    phone.services.hydration.addWater(250);
+    await phone.pass(250);
+    expect(waterOnScreen()).toBe(0);
+  });
+
+  it("do not ask again after midnight for the evening's check-in, and keep a rest silent", async () => {
+    const phone = createTestPhone();
+    phone.services.nudges.update({ wake: '11:00', bed: '04:00', water: false });
+    await phone.open('21:00');
+    expect((await phone.pending('nudge-checkin'))[0]).toMatchObject({
+      date: '2026-06-16',
+      time: '01:00',
+    });
+    expect(await phone.pending('nudge-rest')).toMatchObject([{ silent: true }]);
+    phone.services.symptoms.logMood('tired');
+    await phone.open('2026-06-16T00:30');
+    expect((await phone.pending('nudge-checkin'))[0]?.date).toBe('2026-06-17');
+  });
+});

@@ -1,0 +1,191 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { addressOf } from '@/platform/links/inside';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { addEntries, type Entry, listPending } from './list';
+import { createTestBrowser } from './test-host';
+import { onPush } from './worker';
+
+const at = (time: string) => new Date(`2026-06-15T${time}`).getTime();
+
+const entry = (id: string, time: string, more: Partial<Entry> = {}): Entry => ({
+  id,
+  at: at(time),
+  title: id,
+  body: 'Body',
+  link: 'gelto://open/water',
+  fp: '',
+  ...more,
+});
+
+const dose = (time: string) => entry('dose', time, { isDose: true });
+const followUp = (time: string) => entry('followUp', time, { isDose: true, follows: 'dose' });
+
+let browser: ReturnType<typeof createTestBrowser>;
+const titles = () => browser.shown.map(({ title }) => title);
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: at('08:00') });
+  browser = createTestBrowser();
+});
+afterEach(() => void vi.useRealTimers());
+
+describe('the list', () => {
+  it.each<[string, Entry[], string[]]>([
+    ['08:58:59', [dose('09:00')], []],
+    ['08:59:00', [dose('09:00')], ['dose']],
+    ['20:59', [dose('09:00')], ['dose']],
+    ['21:00', [dose('09:00')], []],
+    ['11:29', [entry('water', '11:00')], ['water']],
+    ['11:30', [entry('water', '11:00'), followUp('11:00')], []],
+    ['11:10', [dose('09:00'), followUp('11:00')], ['dose']],
+    ['11:10', [followUp('11:00')], ['followUp']],
+    ['22:00', [followUp('21:50')], []],
+    ['07:59:30', [followUp('08:00')], ['followUp']],
+  ])('at a push at %s shows what is due and still of use (%#)', async (time, entries, shown) => {
+    await addEntries(browser.host, entries);
+    vi.setSystemTime(at(time));
+    await onPush(browser.host);
+    await onPush(browser.host);
+    expect(titles()).toEqual(shown);
+  });
+
+  it('shows once for timer and push together, and again only after the clock was put back', async () => {
+    const page = browser.openPage();
+    await page.schedule([dose('09:00')]);
+    await page.deliver();
+    await pass(HOUR_MS - 1);
+    expect(titles()).toEqual([]);
+    await Promise.all([pass(1), onPush(browser.host), onPush(browser.host)]);
+    expect(browser.shown).toMatchObject([
+      { tag: 'dose', timestamp: at('09:00'), requireInteraction: true },
+    ]);
+    expect(await browser.host.read('list')).toEqual([{ id: 'dose', at: at('09:00') }]);
+
+    for (const [time, pending] of [
+      ['08:00', 0],
+      ['07:59', 1],
+    ] as const) {
+      vi.setSystemTime(at(time));
+      await page.schedule([dose('09:00')]);
+      expect(await page.listPending()).toHaveLength(pending);
+    }
+  });
+
+  it('keeps what could not be shown, and waits for an instant weeks away', async () => {
+    browser.permission = 'undetermined';
+    const page = browser.openPage();
+    await page.schedule([
+      dose('08:01'),
+      { ...dose('09:00'), id: 'far', at: Date.now() + 29 * DAY_MS },
+    ]);
+    await page.deliver();
+    await pass(10 * MINUTE_MS);
+    expect([titles(), browser.sendings]).toEqual([[], []]);
+    browser.permission = 'granted';
+    await pass(MINUTE_MS);
+    expect(browser.shown.map(({ tag }) => tag)).toEqual(['dose']);
+    page.stop();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('reads what the first version of the page wrote', async () => {
+    await browser.host.write('list', [
+      { id: 'shown', at: at('07:00') },
+      null,
+      { id: 'a', at: at('08:00'), title: 'T', body: 'B', link: 'gelto://open/water', fp: '0' },
+    ]);
+    await onPush(browser.host);
+    expect([titles(), await listPending(browser.host)]).toEqual([['T'], []]);
+  });
+
+  it.each([
+    ['{"title":"Hi","body":"B","link":"gelto://open/water"}', ['gelto://open/water']],
+    [
+      '{"title":"Hi","body":"B","link":"gelto://medication/log?medicationId=1"}',
+      ['gelto://open/home'],
+    ],
+    ['{"title":"Hi"}', []],
+    ['no JSON', []],
+  ])('shows the message %s', async (payload, links) => {
+    await onPush(browser.host, payload);
+    expect(browser.shown.map(({ data }) => data.link)).toEqual(links);
+  });
+
+  it.each([
+    ['gelto://medication/log?medicationId=1', '/medication/log?medicationId=1'],
+    ['https://zelmo.example//medication/log', '/medication/log'],
+    ['gelto://open/sleep', '/open/sleep'],
+    ['https://evil.example/open/sleep', '/open/home'],
+    ['javascript:alert(1)', '/open/home'],
+  ])('opens %s at %s', (link, address) => {
+    expect(addressOf(link)).toBe(address);
+  });
+});
+
+describe('wake-ups', () => {
+  const open = async () => {
+    const page = browser.openPage();
+    await page.schedule([dose('09:00'), entry('water', '11:00')]);
+    void page.deliver();
+    await pass(10);
+    const comeBack = async () => {
+      browser.become('active');
+      void page.deliver();
+      await pass(10);
+    };
+    return { page, comeBack, whileClosed: () => page.delivery.getState().whileClosed };
+  };
+  const lastEndpoint = () => browser.sendings.at(-1)?.endpoint.split('/').at(-1);
+
+  it('tells instants and nothing else, after a plan and after a push', async () => {
+    const { page, whileClosed } = await open();
+    expect(whileClosed()).toBe(true);
+    page.stop();
+    vi.setSystemTime(at('08:59:58'));
+    await onPush(browser.host);
+    const endpoint = 'https://fcm.googleapis.com/1';
+    expect(browser.sendings).toEqual([
+      { endpoint, now: at('08:00'), instants: [at('09:00'), at('11:00')] },
+      { endpoint, now: at('08:59:58'), instants: [at('11:00')] },
+    ]);
+  });
+
+  it('subscribes anew for another key and for an endpoint that is gone', async () => {
+    const { comeBack, whileClosed } = await open();
+    await comeBack();
+    expect(lastEndpoint()).toBe('1');
+    browser.serverKey = 'B-_B';
+    await comeBack();
+    expect(lastEndpoint()).toBe('2');
+    browser.goneEndpoints.push('https://fcm.googleapis.com/2');
+    await onPush(browser.host);
+    await comeBack();
+    expect([lastEndpoint(), whileClosed()]).toEqual(['3', true]);
+  });
+
+  it('reminds and tells the truth while subscribing hangs, and tries again at the next return', async () => {
+    browser.subscribeHangs = true;
+    const { page, comeBack, whileClosed } = await open();
+    expect(whileClosed()).toBe(false);
+    await pass(HOUR_MS);
+    expect(titles()).toEqual(['dose']);
+    browser.subscribeHangs = false;
+    await page.deliver();
+    expect(whileClosed()).toBe(false);
+    await comeBack();
+    expect(whileClosed()).toBe(true);
+  });
+
+  it('leaves the sending to the browser when it fails or the page is put away first', async () => {
+    const { page, whileClosed } = await open();
+    browser.isOnline = false;
+    await page.deliver();
+    expect([browser.sentLater, whileClosed()]).toEqual([1, false]);
+    browser.become('online');
+    browser.become('hidden');
+    expect(browser.sentLater).toBe(2);
+    await pass(10);
+    expect(whileClosed()).toBe(true);
+  });
+});

@@ -1,0 +1,113 @@
+import type { AppState } from '@/platform/foreground';
+import { realTimers, systemClock } from '@/platform/time';
+import type { Host, ShowOptions } from './host';
+import { createNotificationService, type PermissionWord } from './service';
+import { KEY_PATH } from './wakeups';
+
+type Shown = ShowOptions & { title: string; tag: string; close: () => void };
+
+type Sending = { endpoint: string; now: number; instants: number[] };
+
+/** A browser and its server in memory, on the clock and timers of the test. */
+export const createTestBrowser = () => {
+  const values = new Map<string, unknown>();
+  const locks = new Map<string, Promise<unknown>>();
+  const listeners = {
+    active: new Set<Listener>(),
+    hidden: new Set<Listener>(),
+    online: new Set<Listener>(),
+  };
+  let subscription: PushSubscription | null = null;
+
+  const browser = {
+    permission: 'granted' as PermissionWord,
+    isHidden: false,
+    isOnline: true,
+    subscribeHangs: false,
+    serverKey: 'AAAA',
+    goneEndpoints: [] as string[],
+    subscribed: 0,
+    sentLater: 0,
+    sendings: [] as Sending[],
+    /** Everything ever shown, and what is still on the screen. */
+    shown: [] as Shown[],
+    onScreen: new Set<Shown>(),
+    become: (state: keyof typeof listeners) => {
+      if (state === 'online') browser.isOnline = true;
+      else browser.isHidden = state === 'hidden';
+      for (const listener of [...listeners[state]]) listener();
+    },
+  };
+
+  const subscribe = async ({ applicationServerKey }: PushSubscriptionOptionsInit = {}) => {
+    if (browser.subscribeHangs) await new Promise(() => {});
+    browser.subscribed += 1;
+    const made: unknown = {
+      endpoint: `https://fcm.googleapis.com/${browser.subscribed}`,
+      options: { applicationServerKey: Buffer.from(String(applicationServerKey), 'base64url') },
+      unsubscribe: async () => {
+        subscription = null;
+      },
+    };
+    if (subscription) throw new Error('There is a subscription for another key');
+    subscription = made as PushSubscription;
+    return subscription;
+  };
+
+  const host: Host = {
+    clock: systemClock,
+    timers: realTimers,
+    fetch: async (path, { body }) => {
+      if (!browser.isOnline) throw new Error('offline');
+      if (path === KEY_PATH) return Response.json({ key: browser.serverKey });
+      const sending: Sending = JSON.parse(String(body));
+      browser.sendings.push(sending);
+      const status = browser.goneEndpoints.includes(sending.endpoint) ? 410 : 200;
+      return Response.json({ delivering: true }, { status });
+    },
+    read: async (key) => structuredClone(values.get(key)),
+    write: async (key, value) => void values.set(key, structuredClone(value)),
+    lock: (name, work) => {
+      const turn = (locks.get(name) ?? Promise.resolve()).then(work, work);
+      locks.set(name, turn);
+      return turn;
+    },
+    isAllowed: () => browser.permission === 'granted',
+    show: async (title, options) => {
+      const shown: Shown = {
+        tag: '',
+        ...options,
+        title,
+        close: () => browser.onScreen.delete(shown),
+      };
+      browser.shown.push(shown);
+      browser.onScreen.add(shown);
+    },
+    listShown: async () => [...browser.onScreen],
+    pushManager: async () => ({ getSubscription: async () => subscription, subscribe }),
+    sendLater: () => {
+      browser.sentLater += 1;
+    },
+  };
+
+  const on = (all: Set<Listener>) => (listener: Listener) => {
+    all.add(listener);
+    return () => void all.delete(listener);
+  };
+  const appState: AppState = {
+    onActive: on(listeners.active),
+    onHidden: on(listeners.hidden),
+    onOnline: on(listeners.online),
+    isHidden: () => browser.isHidden,
+  };
+  const openPage = () =>
+    createNotificationService({
+      host,
+      appState,
+      permission: () => browser.permission,
+      requestPermission: async () => {},
+    });
+  return Object.assign(browser, { host, appState, openPage });
+};
+
+type Listener = () => void;
