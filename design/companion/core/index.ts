@@ -1,3 +1,5 @@
+// All that the application may use. Only the folder `display-list` is also imported by itself.
+
 export * from './badges';
 export * from './breathing/guide';
 export {
@@ -53,6 +55,8 @@ export {
 } from './rigs/format';
 export { type RigMetrics, rigMetrics } from './rigs/metrics';
 export * from './rigs/mirror';
+export * from './room/compose';
+export * from './room/layout';
 export * from './share';
 export * from './themes/animals';
 export { contrast, luminance, mixHex, type Scheme } from './themes/colors';

@@ -33,3 +33,8 @@ export {
 } from './reactions';
 export type { CompanionRenderer, Feeling } from './renderer';
 export { hasOwnRig, rigFor } from './rigs';
+export { clearBakedCompanions, prepareBreatheGuide, releaseOtherAnimals } from './vector/bake';
+export { CompanionPicker, type CompanionPickerProps, gridFor } from './vector/CompanionPicker';
+export { CompanionPortrait, type CompanionPortraitProps } from './vector/CompanionPortrait';
+export { RoomBackdrop, type RoomBackdropProps } from './vector/RoomBackdrop';
+export { SkiaCompanionRenderer } from './vector/SkiaCompanionRenderer';

@@ -149,8 +149,8 @@ export const eyes = ([cx, cy]: Pair, { rx, ry, ring, lid, arc }: Eyes): RigPart[
       sclera: 'sclera',
       pupil: { dx: 1, dy: 2, rx: rx - ring, ry: ry - ring, token: 'pupil' },
       dots: [
-        { dx: -7, dy: -7, r: (rx - ring) * 0.38, token: 'sclera' },
-        { dx: 10, dy: 13, r: (rx - ring) * 0.18, token: 'sclera' },
+        { dx: -8, dy: -2, r: (rx - ring) * 0.31, token: 'sclera' },
+        { dx: 10, dy: 13, r: (rx - ring) * 0.16, token: 'sclera' },
       ],
       lid,
       arc: { token: arc, width: 7 },

@@ -56,9 +56,9 @@ export const foxSoftRound = softRound({
     pair(
       'ear',
       [184, 150],
-      filled('fur', ellipse(158, 126, 42, 80, -24), OUTER),
-      filled('ink', ellipse(126, 54, 50, 34, -24), INSIDE),
-      filled('earInner', ellipse(160, 130, 22, 42, -24)),
+      filled('fur', ellipse(178, 164, 52, 124, -26), OUTER),
+      filled('ink', ellipse(124, 53, 50, 36, -26), INSIDE),
+      filled('earInner', ellipse(168, 143, 27, 56, -26)),
     ),
     single(
       'tail',
@@ -68,14 +68,14 @@ export const foxSoftRound = softRound({
       stroked('line', 6, TAIL),
     ),
     body(
-      filled('fur', ellipse(256, 388, 102, 86), LINED),
+      filled('fur', ellipse(256, 376, 108, 98), LINED),
       filled('cream', ellipse(256, 368, 54, 76), INSIDE),
     ),
     paddedFeet('ink'),
     pair(
       'arm',
       [162, 322],
-      filled('fur', ellipse(169, 367, 28, 58, -10), LINED),
+      filled('fur', ellipse(167, 358, 30, 66, -12), LINED),
       filled('ink', ellipse(178, 420, 40, 30, -10), INSIDE),
     ),
     head(filled('fur', HEAD, OUTER), filled('cream', LOWER_FACE, INSIDE), stroked('line', 6, HEAD)),

@@ -49,11 +49,11 @@ export const koalaSoftRound = softRound({
       filled('earInner', ellipse(105, 187, 14, 14)),
     ),
     body(
-      filled('fur', ellipse(256, 388, 108, 88), OUTER),
+      filled('fur', ellipse(256, 378, 114, 98), OUTER),
       filled('chest', ellipse(256, 384, 62, 68), INSIDE),
     ),
     paddedFeet('furDark'),
-    pair('arm', [162, 322], filled('furDark', ellipse(168, 367, 30, 59, -9), OUTER)),
+    pair('arm', [162, 322], filled('furDark', ellipse(167, 359, 32, 67, -11), OUTER)),
     head(filled('fur', ellipse(256, 222, 146, 122), LINED)),
     eyes([188, 222], { rx: 25, ry: 29, ring: 1, lid: 'fur', arc: 'line' }),
     single(

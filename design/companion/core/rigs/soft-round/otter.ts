@@ -69,11 +69,11 @@ export const otterSoftRound = softRound({
       ),
     ),
     body(
-      filled('fur', ellipse(256, 382, 104, 94), OUTER),
+      filled('fur', ellipse(256, 372, 110, 104), OUTER),
       filled('face', ellipse(256, 392, 62, 76), INSIDE),
     ),
     paddedFeet('furDark'),
-    pair('arm', [162, 322], filled('furDark', ellipse(169, 367, 29, 58, -10), OUTER)),
+    pair('arm', [162, 322], filled('furDark', ellipse(167, 358, 31, 67, -12), OUTER)),
     head(
       filled('fur', HEAD, OUTER),
       filled('face', ellipse(256, 312, 156, 68), INSIDE),

@@ -45,7 +45,7 @@ export const penguinSoftRound = softRound({
       filled('ink', ellipse(270, 84, 11, 28, 26), OUTER),
     ),
     body(
-      filled('ink', ellipse(256, 374, 118, 100), OUTER),
+      filled('ink', ellipse(256, 370, 122, 104), OUTER),
       filled('fur', ellipse(256, 392, 82, 84), INSIDE),
     ),
     pair(
@@ -54,7 +54,7 @@ export const penguinSoftRound = softRound({
       filled('feet', ellipse(203, 458, 42, 25, -8), OUTER),
       filled('feetShade', ellipse(203, 464, 24, 11, -8)),
     ),
-    pair('arm', [156, 314], filled('ink', ellipse(142, 372, 28, 70, 12), LINED)),
+    pair('arm', [156, 314], filled('ink', ellipse(143, 364, 29, 78, 11), LINED)),
     head(
       filled('ink', HEAD, OUTER),
       filled('fur', ellipse(200, 236, 66, 78, 8), INSIDE),
@@ -64,19 +64,19 @@ export const penguinSoftRound = softRound({
     ),
     eyes([204, 232], { rx: 26, ry: 30, ring: 0, lid: 'lid', arc: 'line' }),
     // The beak lies over the mouth, which opens under it.
-    { ...mouth(276, 'arc', 30, 278), z: 25 },
+    { ...mouth(276, 'arc', 30, 281), z: 25 },
     single(
       'beak',
       [256, 264],
       filled(
         'beak',
         curve(
-          'M232 262 C236 246 276 246 280 262',
-          'C278 272 264 283 256 283 C248 283 234 272 232 262 Z',
+          'M231 259 C235 243 277 243 281 259',
+          'C279 268 265 279 256 279 C247 279 233 268 231 259 Z',
         ),
         { stroke: { token: 'line', width: 5 } },
       ),
-      filled('sclera', ellipse(249, 259, 7, 3, -10), { opacity: 0.6 }),
+      filled('sclera', ellipse(249, 256, 7, 3, -10), { opacity: 0.6 }),
     ),
     cheeks([164, 280], 0.9),
   ],

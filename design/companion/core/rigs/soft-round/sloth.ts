@@ -45,7 +45,7 @@ export const slothSoftRound = softRound({
       filled('leaf', ellipse(314, 66, 9, 15, -14), OUTER),
     ),
     body(
-      filled('fur', ellipse(256, 386, 114, 90), OUTER),
+      filled('fur', ellipse(256, 380, 120, 96), OUTER),
       filled('face', ellipse(256, 394, 62, 62), { opacity: 0.55 }),
     ),
     pair(
@@ -57,7 +57,7 @@ export const slothSoftRound = softRound({
     pair(
       'arm',
       [160, 318],
-      filled('limb', ellipse(178, 376, 30, 78, -18), LINED),
+      filled('limb', ellipse(177, 370, 30, 84, -18), LINED),
       filled('claw', ellipse(187, 446, 5, 14, -22)),
       filled('claw', ellipse(200, 446, 5.5, 15, -18)),
       filled('claw', ellipse(211, 438, 5, 14, -12)),

@@ -17,12 +17,12 @@ import {
   stroked,
 } from './build';
 
-const HEAD = ellipse(256, 219, 140, 117);
+const HEAD = ellipse(256, 219, 145, 117);
 
 const SCALLOPS = [
-  [116, 330],
-  [98, 376],
-  [112, 424],
+  [130, 310],
+  [112, 364],
+  [128, 418],
 ] as const;
 
 export const turtleSoftRound = softRound({
@@ -49,24 +49,24 @@ export const turtleSoftRound = softRound({
   },
   shadowRx: 160,
   parts: [
-    { ...single('tail', [364, 452], filled('fur', ellipse(394, 456, 38, 14, -8), LINED)), z: 2 },
+    { ...single('tail', [364, 452], filled('fur', ellipse(386, 455, 42, 16, 6), LINED)), z: 2 },
     single(
       'shell',
       [256, 474],
-      filled('shell', ellipse(256, 368, 164, 104), LINED),
+      filled('shell', ellipse(256, 360, 172, 114), LINED),
       ...SCALLOPS.flatMap(([x, y]) =>
-        [x, 512 - x].map((cx) => filled('shell', ellipse(cx, y, 28, 28), OUTER)),
+        [x, 512 - x].map((cx) => filled('shell', ellipse(cx, y, 34, 34), OUTER)),
       ),
     ),
     pair(
       'scute',
       [120, 360],
-      filled('scute', rounded(120, 332, 34, 32, 12, 24)),
-      filled('scute', rounded(104, 376, 36, 36, 13)),
-      filled('scute', rounded(118, 420, 34, 32, 12, -24)),
+      filled('scute', rounded(128, 315, 40, 42, 13, 30)),
+      filled('scute', rounded(112, 364, 42, 44, 13)),
+      filled('scute', rounded(128, 413, 40, 42, 13, -30)),
     ),
     body(
-      filled('fur', ellipse(256, 388, 104, 86), LINED),
+      filled('fur', ellipse(256, 380, 108, 94), LINED),
       filled('plastron', ellipse(256, 392, 74, 74), INSIDE),
       stroked('plastronLine', 5, curve('M186 374 Q256 392 326 374'), INSIDE),
       stroked('plastronLine', 5, curve('M188 412 Q256 430 324 412'), INSIDE),
@@ -79,7 +79,7 @@ export const turtleSoftRound = softRound({
       filled('nail', ellipse(197, 467, 7.5, 8)),
       filled('nail', ellipse(216, 460, 7, 8, -30)),
     ),
-    pair('arm', [166, 324], filled('fur', ellipse(171, 368, 29, 57, -7), LINED)),
+    pair('arm', [166, 324], filled('fur', ellipse(169, 360, 31, 64, -9), LINED)),
     head(
       filled('fur', HEAD, OUTER),
       filled('chin', ellipse(256, 318, 104, 56), INSIDE),
