@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { launchBrowser } from '../../e2e/support/browser';
+import { companionBench } from './companion';
 import { coreBench } from './core';
 import { databaseBench } from './database';
 import { foodSearchBench } from './food-search';
@@ -36,6 +37,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Scrolling, on a processor four times as slow': () => scrollBench(browser, dataDir),
   'Symptoms, 3,000 check-ins on a processor four times as slow': () =>
     symptomsBench(browser, dataDir),
+  'Animals, on a processor four times as slow': () => companionBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

@@ -16,7 +16,7 @@ import {
   type TimeOfDay,
 } from '@design/companion/core';
 import { realTimers } from '@/platform/time';
-import { type Picture, recordPicture } from '@/ui/canvas';
+import { type Picture, recordPicture } from '@/ui/canvas/picture';
 import type { CompanionAnimal } from '../moods';
 import { rigFor } from '../rigs';
 import { GUIDE_HOLD_FRAMES, GUIDE_INHALE_FRAMES, guideFramePhase } from './playback';

@@ -79,7 +79,7 @@ export const foxSoftRound = softRound({
       filled('ink', ellipse(178, 420, 40, 30, -10), INSIDE),
     ),
     head(filled('fur', HEAD, OUTER), filled('cream', LOWER_FACE, INSIDE), stroked('line', 6, HEAD)),
-    eyes([196, 222], { rx: 29, ry: 33, ring: 1.5, lid: 'fur', arc: 'line' }),
+    eyes([196, 222], { rx: 29, ry: 33, ring: 0, lid: 'fur', arc: 'line' }),
     buttonNose(262, 30, 21),
     mouth(280, 'cat', 36),
     cheeks([164, 278], 0.9),

@@ -55,7 +55,7 @@ export const koalaSoftRound = softRound({
     paddedFeet('furDark'),
     pair('arm', [162, 322], filled('furDark', ellipse(167, 359, 32, 67, -11), OUTER)),
     head(filled('fur', ellipse(256, 222, 146, 122), LINED)),
-    eyes([188, 222], { rx: 25, ry: 29, ring: 1, lid: 'fur', arc: 'line' }),
+    eyes([188, 222], { rx: 25, ry: 29, ring: 0, lid: 'fur', arc: 'line' }),
     single(
       'nose',
       [256, 252],

@@ -90,7 +90,7 @@ export const otterSoftRound = softRound({
       [256, 268],
       ...WHISKERS.map((whisker) => stroked('whisker', 3, curve(whisker))),
     ),
-    eyes([194, 214], { rx: 26, ry: 29, ring: 1.5, lid: 'fur', arc: 'line' }),
+    eyes([194, 214], { rx: 26, ry: 29, ring: 0, lid: 'fur', arc: 'line' }),
     single(
       'nose',
       [256, 252],

@@ -50,7 +50,7 @@ export const pandaSoftRound = softRound({
       filled('ink', ellipse(146, 122, 48, 46, -30), OUTER),
       filled('earInner', ellipse(147, 124, 24, 22, -30)),
     ),
-    body(filled('fur', ellipse(256, 378, 118, 98), OUTER)),
+    body(filled('fur', ellipse(256, 382, 128, 94), OUTER)),
     paddedFeet('ink'),
     pair('arm', [162, 322], filled('ink', ellipse(167, 359, 33, 67, -11), OUTER)),
     head(filled('fur', ellipse(256, 220, 152, 120), LINED)),

@@ -64,7 +64,7 @@ export const penguinSoftRound = softRound({
     ),
     eyes([204, 232], { rx: 26, ry: 30, ring: 0, lid: 'lid', arc: 'line' }),
     // The beak lies over the mouth, which opens under it.
-    { ...mouth(276, 'arc', 30, 281), z: 25 },
+    { ...mouth(276, 'arc', 30), z: 25 },
     single(
       'beak',
       [256, 264],

@@ -91,7 +91,7 @@ export const turtleSoftRound = softRound({
       filled('spot', ellipse(204, 140, 19, 13, -22)),
       filled('spot', ellipse(168, 165, 11, 8, -40)),
     ),
-    eyes([202, 230], { rx: 27, ry: 31, ring: 1, lid: 'lid', arc: 'line' }),
+    eyes([202, 230], { rx: 27, ry: 31, ring: 0, lid: 'lid', arc: 'line' }),
     mouth(268, 'arc', 40, 272),
     cheeks([162, 276], 0.9),
   ],
