@@ -96,7 +96,7 @@ it('makes one medication on the way through the welcome, however often it is wal
   await addPen(page, 'brand-wegovy');
   await page.getByRole('radio', { name: 'Thursday' }).click();
   await press(page, 'schedule-continue');
-  await page.getByTestId('onboarding-permissions').waitFor();
+  await page.getByTestId('onboarding-sex').waitFor();
   // The page's history grows a moment after the screen is there.
   await page.waitForFunction(() => history.state?.depth === 5);
   await page.goBack();
@@ -140,6 +140,6 @@ it('leads on past a schedule that the time zone of the phone does not allow', as
   await press(page, 'schedule-continue');
   await page.getByText("Set this medication's schedule later in Meds.").waitFor();
   await press(page, 'schedule-continue');
-  await page.getByTestId('onboarding-permissions').waitFor();
+  await page.getByTestId('onboarding-sex').waitFor();
   await context.close();
 });

@@ -3,6 +3,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import { readFirstName } from '@/data/first-name';
 import { getLocal } from '@/data/local-keys';
+import { listWeightEntries, readBodySettings } from '@/features/body/store';
 import { readNudgeSettings } from '@/features/nudges/settings';
 import { startServer } from '../server/start';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
@@ -66,6 +67,22 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   expect(await page.getByTestId('medication-name').inputValue()).toBe('');
   await press(page, 'prescribed-continue');
 
+  await page.getByRole('radio', { name: 'Female' }).click();
+  for (const step of ['sex', 'height', 'weight']) await press(page, `journey-${step}-continue`);
+  // Back beyond the weight and on again: its one entry is corrected.
+  for (const step of ['goal', 'weight']) {
+    await page.getByTestId(`onboarding-${step}`).getByTestId('step-back').click();
+    await page.getByTestId(`onboarding-${step}`).waitFor({ state: 'detached' });
+  }
+  await press(page, 'journey-height-continue');
+  await page.getByRole('slider', { name: 'Weight (kg)' }).press('PageUp');
+  await page.getByText('Body mass index: 24.6').waitFor();
+  await press(page, 'journey-weight-continue');
+  await press(page, 'journey-goal-add');
+  await page.getByRole('slider', { name: 'Goal weight' }).press('PageDown');
+  expect(await page.getByTestId('step-count').last().textContent()).toBe('8 of 8');
+  await press(page, 'journey-goal-continue');
+
   await press(page, 'permissions-continue');
   await signInAs(await openAccountPage(page), 'newcomer');
   await page.getByTestId('home-screen').waitFor();
@@ -73,6 +90,13 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   readDatabaseOf(folder, (db) => {
     expect(readFirstName(db)).toBe('Sara Lee');
     expect(readNudgeSettings(db).wake).toBe('08:30');
+    expect(listWeightEntries(db)).toMatchObject([{ weightKg: 71 }]);
+    expect(readBodySettings(db)).toMatchObject({
+      sex: 'female',
+      heightCm: 170,
+      startWeightKg: 71,
+      goalWeightKg: 70,
+    });
     expect(getLocal(db, 'onboarding_completed_at')).not.toBeNull();
   });
   fs.rmSync(folder, { recursive: true, force: true });

@@ -1,5 +1,6 @@
 import { accountRoutes } from './accounts/account-routes';
 import { signInRoutes } from './accounts/sign-in-routes';
+import { bodyRoutes } from './body/routes';
 import { careCallRoutes } from './care-calls/routes';
 import type { Subject } from './context';
 import { foodRoutes } from './foods/routes';
@@ -13,6 +14,7 @@ import { syncRoutes } from './sync/routes';
 
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
+  bodyRoutes,
   careCallRoutes,
   foodRoutes,
   localAccountRoutes,

@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { launchBrowser } from '../../e2e/support/browser';
+import { bodyBench } from './body';
 import { companionBench } from './companion';
 import { coreBench } from './core';
 import { databaseBench } from './database';
@@ -38,6 +39,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Symptoms, 3,000 check-ins on a processor four times as slow': () =>
     symptomsBench(browser, dataDir),
   'Animals, on a processor four times as slow': () => companionBench(browser, dataDir),
+  'Body, on a processor four times as slow': () => bodyBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

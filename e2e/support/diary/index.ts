@@ -1,11 +1,16 @@
 import type { Database } from '@/data/database';
+import { fillBody } from './body';
 import { fillCheckins } from './checkins';
 import { fillDoses } from './doses';
 
 export const YEAR = 364;
 
 /** Each writes what one feature gathers in so many days up to today. */
-const ENTRIES: readonly ((db: Database, days: number) => void)[] = [fillDoses, fillCheckins];
+const ENTRIES: readonly ((db: Database, days: number) => void)[] = [
+  fillDoses,
+  fillBody,
+  fillCheckins,
+];
 
 /** One person's diary with every kind of entry, for the tests, the pictures and the measurements. */
 export const fillDiary = (db: Database, days = YEAR): void =>

@@ -19,7 +19,11 @@ const TO_CHOICE = [
   '[data-testid=wake-time] [role=radio]',
   byTestId('know-you-continue'),
 ];
-const TO_PERMISSIONS = [...TO_CHOICE, ...['prescribed-none', 'prescribed-continue'].map(byTestId)];
+const TO_SEX = [...TO_CHOICE, ...['prescribed-none', 'prescribed-continue'].map(byTestId)];
+const TO_HEIGHT = [...TO_SEX, byTestId('journey-sex-skip')];
+const TO_WEIGHT = [...TO_HEIGHT, byTestId('journey-height-continue')];
+const TO_GOAL = [...TO_WEIGHT, ...['journey-weight-continue', 'journey-goal-add'].map(byTestId)];
+const TO_PERMISSIONS = [...TO_GOAL, byTestId('journey-goal-continue')];
 const TO_SCHEDULE = [
   ...TO_CHOICE,
   ...['prescribed-pen', 'prescribed-continue', 'brand-ozempic'].map(byTestId),
@@ -33,6 +37,10 @@ export const SHOTS: readonly Shot[] = [
   onboarding('know-you', TO_CHOICE.slice(0, -1)),
   onboarding('prescribed', TO_CHOICE),
   onboarding('schedule', TO_SCHEDULE),
+  onboarding('body-sex', TO_SEX),
+  onboarding('body-height', TO_HEIGHT),
+  onboarding('body-weight', TO_WEIGHT),
+  onboarding('body-goal', TO_GOAL),
   onboarding('permissions', TO_PERMISSIONS),
   onboarding('account', [byTestId('welcome-have-account')]),
 ];

@@ -26,6 +26,14 @@ export const screens: Screens = {
   OnboardingSchedule: async () =>
     (await import('@/features/medication/screens/OnboardingScheduleScreen'))
       .OnboardingScheduleScreen,
+  OnboardingSex: async () =>
+    (await import('@/features/body/screens/OnboardingScreens')).OnboardingSexScreen,
+  OnboardingHeight: async () =>
+    (await import('@/features/body/screens/OnboardingScreens')).OnboardingHeightScreen,
+  OnboardingWeight: async () =>
+    (await import('@/features/body/screens/OnboardingScreens')).OnboardingWeightScreen,
+  OnboardingGoal: async () =>
+    (await import('@/features/body/screens/OnboardingScreens')).OnboardingGoalScreen,
   OnboardingPermissions: async () =>
     (await import('@/features/onboarding/screens/OnboardingPermissionsScreen'))
       .OnboardingPermissionsScreen,
@@ -63,6 +71,26 @@ export const screens: Screens = {
     (await import('@/features/care-call/screens/CareCallScreen')).CareCallScreen,
   InjectionSite: async () =>
     (await import('@/features/medication/screens/InjectionSiteScreen')).InjectionSiteScreen,
+  Body: async () => (await import('@/features/body/screens/BodyScreen')).BodyScreen,
+  WeightLog: async () => (await import('@/features/body/screens/WeightLogScreen')).WeightLogScreen,
+  WeightList: async () =>
+    (await import('@/features/body/screens/WeightListScreen')).WeightListScreen,
+  Measurements: async () =>
+    (await import('@/features/body/screens/MeasurementsScreen')).MeasurementsScreen,
+  GoalTrajectory: async () =>
+    (await import('@/features/body/screens/GoalTrajectoryScreen')).GoalTrajectoryScreen,
+  BodyTrends: async () =>
+    (await import('@/features/body/screens/BodyTrendsScreen')).BodyTrendsScreen,
+  ScaleReading: async () =>
+    (await import('@/features/body/screens/ScaleReadingScreen')).ScaleReadingScreen,
+  ScaleWeighIn: async () =>
+    (await import('@/features/body/screens/ScaleWeighInScreen')).ScaleWeighInScreen,
+  BodySettings: async () =>
+    (await import('@/features/body/screens/BodySettingsScreen')).BodySettingsScreen,
+  DosePeriods: async () =>
+    (await import('@/features/body/screens/DosePeriodsScreen')).DosePeriodsScreen,
+  BodyComposition: async () =>
+    (await import('@/features/body/screens/BodyCompositionScreen')).BodyCompositionScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   DataSources: async () =>

@@ -4,6 +4,8 @@
  * Other features take what is exported here: reads over the database, hooks, and `saveScanResult`.
  * It draws nothing; the screens are reached by the names of their routes.
  */
+
+export { formatDecimal, formatLength, formatWeight } from './format';
 export { useBodySettings, useLatestWeight } from './hooks';
 export {
   type BodyEntryMoment,
@@ -41,3 +43,4 @@ export {
   saveScanResult,
 } from './signals';
 export { readBodySettings, readLatestScanDate } from './store';
+export { useBodyTexts } from './useBodyTexts';

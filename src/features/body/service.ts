@@ -135,9 +135,9 @@ export const createBodyService = (options: Options): BodyService => {
     logWeight,
     logFirstWeight: (weightKg) => {
       const logged = firstWeight();
-      if (logged) updateWeight(logged.id, { weightKg, notes: logged.notes });
-      else firstWeightId = logWeight(weightKg);
-      if (logged || store.readBodySettings(db).startWeightKg === null) {
+      const isCorrected = logged && updateWeight(logged.id, { weightKg, notes: logged.notes });
+      if (!logged) firstWeightId = logWeight(weightKg);
+      if (isCorrected || store.readBodySettings(db).startWeightKg === null) {
         setSettings({ startWeightKg: weightKg });
       }
     },

@@ -4,6 +4,7 @@ import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
+import { WeightGlance } from './components/WeightGlance';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 
@@ -51,7 +52,7 @@ const CARDS: Places<
   nextDose: NextDoseCard,
   mood: MoodCard,
   week: null,
-  weight: null,
+  weight: WeightGlance,
   celebration: null,
 };
 

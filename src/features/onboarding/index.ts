@@ -1,3 +1,4 @@
+export { Heading } from './components/Heading';
 export { JourneyHeader } from './components/JourneyHeader';
 export { LanguagePicker } from './components/LanguagePicker';
 export { isShortPhone, SceneAbove } from './components/SceneAbove';

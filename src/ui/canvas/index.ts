@@ -4,3 +4,4 @@ export type { Canvas2D } from './paints';
 export { type Picture, recordDrawing, recordPicture } from './picture';
 export { replayDisplayList } from './replay';
 export { pngOf } from './surface';
+export { recordTriangles, type TriangleList } from './triangles';

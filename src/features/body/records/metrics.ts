@@ -1,5 +1,5 @@
 import { isOneOf } from '@/data/values';
-import type { Source } from './entries';
+import type { MeasurementSite, Source } from './entries';
 import { isWithin } from './units';
 
 export type MetricSpec = {
@@ -52,3 +52,19 @@ export const isScaleMetric = (id: unknown): id is ScaleMetric => isOneOf(SCALE_M
 
 export const isValidMetricValue = (metric: ScaleMetric, value: unknown): value is number =>
   isWithin(value, METRIC_SPECS[metric].min, METRIC_SPECS[metric].max);
+
+/** Each with the tape site that it follows. */
+export const SIZE_SITES = {
+  waist_cm: 'waist',
+  hip_cm: 'hip',
+  chest_cm: 'chest',
+  neck_cm: 'neck',
+  arm_cm: 'arm',
+  thigh_cm: 'thigh',
+} as const satisfies Record<string, MeasurementSite>;
+
+export type SizeMetric = keyof typeof SIZE_SITES;
+
+export const SIZE_METRICS = Object.keys(SIZE_SITES) as SizeMetric[];
+
+export const isSizeMetric = (id: unknown): id is SizeMetric => isOneOf(SIZE_METRICS, id);

@@ -19,7 +19,10 @@ export type TrackedValue = Record<'value' | 'vsBaseline' | 'vsPrevious', number 
 export const TRACKS = ['total', 'fat', 'lean'] as const;
 export type Track = (typeof TRACKS)[number];
 
-export type ScanHistoryRow = { session: ScanSession } & Record<Track, TrackedValue>;
+export type ScanHistoryRow = { session: ScanSession; composition: ScanComposition } & Record<
+  Track,
+  TrackedValue
+>;
 
 /** Null without one of the two, and when the core refuses them. */
 export const bmiOf = (weightKg: number | null, heightCm: number | null): number | null => {
@@ -39,15 +42,22 @@ export const compositionOf = (
 /** Oldest first. */
 export const historyRows = (
   sessions: readonly ScanSession[],
-  composition: (session: ScanSession) => ScanComposition,
+  compose: (session: ScanSession) => ScanComposition,
 ): ScanHistoryRow[] => {
   const masses = sessions
     .toSorted(
       (a, b) => Date.parse(a.measuredAt) - Date.parse(b.measuredAt) || (a.id < b.id ? -1 : 1),
     )
     .map((session) => {
-      const { fat } = composition(session);
-      return { session, total: session.weightKg, fat: fat?.fatMassKg, lean: fat?.leanMassKg };
+      const composition = compose(session);
+      const { fat } = composition;
+      return {
+        session,
+        composition,
+        total: session.weightKg,
+        fat: fat?.fatMassKg,
+        lean: fat?.leanMassKg,
+      };
     });
   return masses.map((row, index) => {
     const tracked = (track: Track): TrackedValue => {
@@ -60,7 +70,7 @@ export const historyRows = (
         vsPrevious: since(masses[index - 1]?.[track]),
       };
     };
-    return { session: row.session, ...recordOf(TRACKS, tracked) };
+    return { session: row.session, composition: row.composition, ...recordOf(TRACKS, tracked) };
   });
 };
 

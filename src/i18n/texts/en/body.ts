@@ -144,6 +144,7 @@ export const body = {
     remove: 'Remove',
     addA11y: 'Add {site}',
     removeA11y: 'Remove {site}',
+    moveHint: 'Slide the scale to your measurement to include it.',
     none: 'Add at least one measurement to save.',
   },
   settings: {
@@ -501,8 +502,10 @@ export const body = {
     start: 'Start',
     notOnPhone: 'Weighing in with a scale works in the Android and iPhone app.',
     denied:
-      "Zelmo needs permission to find your scale over Bluetooth. You can allow it in your phone's settings.",
-    openSettings: 'Open settings',
+      "Zelmo needs permission to find your scale over Bluetooth. You can allow it in your browser's site settings.",
+    chooserHint:
+      'After Start, step on the scale to wake it, then pick it from the list that your browser shows.',
+    tooLight: "This weight can't be saved: the weight log starts at {min}.",
     off: 'Bluetooth is off. Turn it on, then tap Try again.',
     unsupported:
       "This phone can't read a scale over Bluetooth. You can enter the numbers yourself.",

@@ -146,6 +146,7 @@ export const body = translation('body', {
     remove: 'Kaldır',
     addA11y: '{site} ekle',
     removeA11y: '{site}: kaldır',
+    moveHint: 'Bunun da kaydedilmesi için cetveli ölçüne kaydır.',
     none: 'Kaydetmek için en az bir ölçü ekle.',
   },
   settings: {
@@ -505,8 +506,10 @@ export const body = translation('body', {
     start: 'Başla',
     notOnPhone: 'Tartıyla tartılmak için Android veya iPhone uygulamasını kullan.',
     denied:
-      'Zelmo’nun tartını Bluetooth ile bulması için izin gerekiyor. Telefonunun ayarlarından izin verebilirsin.',
-    openSettings: 'Ayarları aç',
+      'Zelmo’nun tartını Bluetooth ile bulması için izin gerekiyor. Tarayıcının site ayarlarından izin verebilirsin.',
+    chooserHint:
+      'Başla’ya dokunduktan sonra tartıya çıkıp onu uyandır, ardından tarayıcının gösterdiği listeden tartını seç.',
+    tooLight: 'Bu kilo kaydedilemez: kilo kayıtları en az {min} olabilir.',
     off: 'Bluetooth kapalı. Aç, sonra Tekrar dene düğmesine dokun.',
     unsupported: 'Bu telefon bir tartıyı Bluetooth ile okuyamıyor. Sayıları kendin girebilirsin.',
     tryAgain: 'Tekrar dene',

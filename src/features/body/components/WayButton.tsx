@@ -1,0 +1,28 @@
+import type { PlainKey } from '@/i18n';
+import { Button, type ButtonProps } from '@/ui';
+import { type RouteName, useHasRoute, useNavigation } from '@/ui/navigation';
+import { useBodyService } from '../hooks';
+import { useBodyTexts } from '../useBodyTexts';
+
+/** The screens that the body's screens open without parameters. */
+export type Way = Extract<
+  RouteName,
+  `${'Body' | 'Scale' | 'Weight'}${string}` | 'DosePeriods' | 'Measurements'
+>;
+
+/** Whether this build has the screen, and this phone what the screen needs. */
+export const useIsWayOpen = (): ((to: Way) => boolean) => {
+  const hasRoute = useHasRoute();
+  const { supported } = useBodyService().scaleBle;
+  return (to) => hasRoute(to) && (to !== 'ScaleWeighIn' || supported);
+};
+
+type WayButtonProps = Omit<ButtonProps, 'label' | 'onPress'> & { to: Way; label: PlainKey };
+
+/** A button that opens a screen. It is not shown where that would lead nowhere. */
+export const WayButton = ({ to, label, kind = 'secondary', ...look }: WayButtonProps) => {
+  const { t } = useBodyTexts();
+  const { navigate } = useNavigation();
+  if (!useIsWayOpen()(to)) return null;
+  return <Button {...look} kind={kind} label={t(label)} onPress={() => navigate(to)} />;
+};

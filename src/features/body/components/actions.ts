@@ -1,0 +1,41 @@
+import { useRef, useState } from 'react';
+import type { TextKey } from '@/i18n';
+import { useBodyService } from '../hooks';
+
+/** A write that fails leaves its form as it is, and says so through `errors`. */
+export const useSaveErrors = () => {
+  const [errors, setErrors] = useState<readonly TextKey[]>([]);
+  const fail = (error: unknown) => {
+    console.error('Saving failed', error);
+    setErrors(['errors.internal']);
+  };
+  /** False when `write` threw. */
+  const attempt = (write: () => unknown): boolean => {
+    try {
+      write();
+      setErrors([]);
+      return true;
+    } catch (error) {
+      fail(error);
+      return false;
+    }
+  };
+  return { errors, fail, attempt };
+};
+
+/**
+ * For lists whose rows are removed without a question. The next row moves under the finger, and the
+ * second half of a double tap must not take it too.
+ */
+export const useRemoveOnce = () => {
+  const { clock } = useBodyService();
+  const lastAt = useRef(Number.NEGATIVE_INFINITY);
+  return (remove: () => unknown) => {
+    const now = clock().getTime();
+    if (Math.abs(now - lastAt.current) < DOUBLE_TAP_MS) return;
+    lastAt.current = now;
+    remove();
+  };
+};
+
+const DOUBLE_TAP_MS = 500;

@@ -1,0 +1,3 @@
+import { chartColors, useResolvedColorScheme } from '@/ui';
+
+export const useChartColors = () => chartColors[useResolvedColorScheme()];

@@ -1,0 +1,55 @@
+import type { ComponentType } from 'react';
+import { ZizuSceneArt } from '@/features/companion';
+import { Screen, ScreenHeader } from '@/ui';
+import { Later } from '@/ui/navigation';
+import { WayButton } from '../components/WayButton';
+import { BodyScanCard } from '../hub/BodyScanCard';
+import { BmiCard, BodyFatCard } from '../hub/estimates';
+import { Facts, useScheduleWeek } from '../hub/Facts';
+import { Tools, TrajectoryRow } from '../hub/Tools';
+import { WeightChart } from '../hub/WeightChart';
+import { LatestCard, ProgressCard } from '../hub/weight';
+import { useBodyTexts } from '../useBodyTexts';
+
+/** The progress tab. It only reads. */
+export const BodyScreen = () => (
+  <Screen testID="body-screen">
+    <Header />
+    <LatestCard />
+    <WeightChart />
+    <Later>{Object.entries(CARDS).map(([name, Card]) => Card && <Card key={name} />)}</Later>
+  </Screen>
+);
+
+/** Below the chart, from top to bottom. A feature puts its card in the place that waits for it. */
+const CARDS: Record<string, ComponentType | null> = {
+  trajectory: TrajectoryRow,
+  progress: ProgressCard,
+  careWeek: null,
+  facts: Facts,
+  scan: BodyScanCard,
+  bmi: BmiCard,
+  fat: BodyFatCard,
+  tools: Tools,
+};
+
+const Header = () => {
+  const { t } = useBodyTexts();
+  const week = useScheduleWeek();
+  return (
+    <ScreenHeader
+      title={t('body.hub.title')}
+      caption={week === null ? undefined : t('body.hub.week', { week })}
+      art={<ZizuSceneArt scene="your-path" size={88} />}
+      action={
+        <WayButton
+          to="DosePeriods"
+          label="body.hub.report"
+          kind="outline"
+          size="small"
+          testID="body-report-top"
+        />
+      }
+    />
+  );
+};

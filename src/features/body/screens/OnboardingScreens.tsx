@@ -1,0 +1,213 @@
+// The four steps of the welcome journey that ask about the body. Each stores when the person goes on.
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { ZizuArt, ZizuShapeArt } from '@/features/companion';
+import {
+  continueJourney,
+  Heading,
+  isShortPhone,
+  JourneyHeader,
+  SceneAbove,
+} from '@/features/onboarding';
+import { Button, Card, Chip, Choices, Errors, RowGroup, Screen, VemuIcon } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
+import { useSaveErrors } from '../components/actions';
+import { ScalePicker } from '../components/pickers';
+import { SettingRow } from '../components/SettingRow';
+import { heightScale, valueToSave, weightScale } from '../components/scales';
+import { Caption } from '../components/texts';
+import { SEX_LABELS } from '../format';
+import { useBodyService, useBodySettings } from '../hooks';
+import { SEXES } from '../records';
+import { bmiOf } from '../report/composition';
+import { useBodyTexts } from '../useBodyTexts';
+import { zizuShapeFrame } from '../weights/ZizuShapeCard';
+
+export const OnboardingSexScreen = () => {
+  const { t } = useBodyTexts();
+  const service = useBodyService();
+  const [sex, setSex] = useState(useBodySettings().sex);
+  const title = t('body.journey.sex.title');
+  return (
+    <Step
+      name="sex"
+      picture={<SceneAbove scene="sex" size={PICTURE} />}
+      title={title}
+      lead={t('body.journey.sex.lead')}
+      save={sex && (() => service.setSettings({ sex }))}
+    >
+      <View testID="journey-sex">
+        <Choices
+          label={title}
+          options={SEXES.map((value) => ({ value, label: t(SEX_LABELS[value]) }))}
+          selected={sex ? [sex] : []}
+          onSelect={setSex}
+          columns={2}
+          onPaper
+        />
+      </View>
+    </Step>
+  );
+};
+
+export const OnboardingHeightScreen = () => {
+  const { t } = useBodyTexts();
+  const service = useBodyService();
+  const { heightCm, lengthUnit } = useBodySettings();
+  const scale = heightScale(lengthUnit);
+  const [cm, setCm] = useState(heightCm ?? scale.start);
+  return (
+    <Step
+      name="height"
+      picture={<SceneAbove scene="height" size={PICTURE} />}
+      title={t('body.journey.height.title')}
+      lead={t('body.journey.height.lead')}
+      save={() => service.setSettings({ heightCm: valueToSave(scale, cm, heightCm) })}
+    >
+      <Card>
+        <ScalePicker
+          scale={scale}
+          value={cm}
+          onChange={setCm}
+          label={(unit) => t('body.settings.height', { unit })}
+          size="large"
+          testID="journey-height"
+        />
+      </Card>
+    </Step>
+  );
+};
+
+export const OnboardingWeightScreen = () => {
+  const { t, decimal } = useBodyTexts();
+  const service = useBodyService();
+  const { heightCm, weightUnit } = useBodySettings();
+  const scale = weightScale(weightUnit);
+  // Somebody who walked back finds their weight again: going on would else overwrite it.
+  const [kg, setKg] = useState(() => service.firstWeight()?.weightKg ?? scale.start);
+  const weightKg = scale.shownStored(kg);
+  const bmi = bmiOf(weightKg, heightCm);
+  const size = isShortPhone() ? (PICTURE * 2) / 3 : PICTURE;
+  return (
+    <Step
+      name="weight"
+      picture={
+        <View style={{ alignItems: 'center' }}>
+          {bmi === null ? (
+            <ZizuArt pose="wave" width={size * 0.75} height={size} />
+          ) : (
+            <ZizuShapeArt frame={zizuShapeFrame(bmi)} size={size} />
+          )}
+        </View>
+      }
+      title={t('body.journey.weight.title')}
+      lead={t(bmi === null ? 'body.journey.weight.lead' : 'body.log.shape.caption')}
+      save={() => service.logFirstWeight(weightKg)}
+    >
+      <Card>
+        <ScalePicker
+          scale={scale}
+          value={kg}
+          onChange={setKg}
+          label={(unit) => t('body.log.label', { unit })}
+          size="large"
+          testID="journey-weight"
+        />
+      </Card>
+      {bmi !== null && (
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
+          <VemuIcon name="weight" size={32} />
+          <Caption style={{ flex: 1 }} testID="journey-bmi">
+            {t('body.journey.bmi', { value: decimal(bmi) })}
+          </Caption>
+        </View>
+      )}
+    </Step>
+  );
+};
+
+export const OnboardingGoalScreen = () => {
+  const { t } = useBodyTexts();
+  const service = useBodyService();
+  const { goalWeightKg, startWeightKg, weightUnit } = useBodySettings();
+  const scale = weightScale(weightUnit);
+  const [goal, setGoal] = useState(goalWeightKg);
+  return (
+    <Step
+      name="goal"
+      picture={<SceneAbove scene="goal" size={PICTURE} />}
+      title={t('body.journey.goal')}
+      lead={t('body.journey.goalNote')}
+      save={() =>
+        service.setSettings({ goalWeightKg: goal && valueToSave(scale, goal, goalWeightKg) })
+      }
+    >
+      <RowGroup>
+        <View style={{ paddingHorizontal: 16, paddingVertical: 14 }}>
+          <Chip label={t('body.journey.withDoctor')} />
+        </View>
+        <SettingRow
+          setting="goalWeightKg"
+          label={t('body.journey.doctorGoal')}
+          scale={scale}
+          value={goal}
+          suggested={startWeightKg}
+          onChange={setGoal}
+          testID="journey-goal"
+        />
+      </RowGroup>
+    </Step>
+  );
+};
+
+const PICTURE = 220;
+
+const STEPS = {
+  sex: { here: 'OnboardingSex', next: 'OnboardingHeight' },
+  height: { here: 'OnboardingHeight', next: 'OnboardingWeight' },
+  weight: { here: 'OnboardingWeight', next: 'OnboardingGoal' },
+  goal: { here: 'OnboardingGoal', next: 'OnboardingPermissions' },
+} as const;
+
+type StepProps = {
+  name: keyof typeof STEPS;
+  picture: ReactNode;
+  title: string;
+  lead: string;
+  /** Null while there is no answer to store. Storing the same answer again changes nothing. */
+  save: (() => unknown) | null;
+  children: ReactNode;
+};
+
+const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
+  const { t } = useBodyTexts();
+  const navigation = useNavigation();
+  const { errors, attempt } = useSaveErrors();
+  const goOn = () => continueJourney(navigation, STEPS[name].next);
+  return (
+    <Screen testID={`onboarding-${name}`} topInset>
+      <JourneyHeader here={STEPS[name].here} />
+      {picture}
+      <Heading title={title} lead={lead} centred />
+      {children}
+      <View style={{ gap: 8 }}>
+        <Errors keys={errors} />
+        <Button
+          label={t('common.continue')}
+          disabled={!save}
+          onPress={() => save && attempt(save) && goOn()}
+          testID={`journey-${name}-continue`}
+        />
+        {/* The goal is skipped by leaving its row unset. */}
+        {name !== 'goal' && (
+          <Button
+            kind="ghost"
+            label={t('body.journey.skip')}
+            onPress={goOn}
+            testID={`journey-${name}-skip`}
+          />
+        )}
+      </View>
+    </Screen>
+  );
+};

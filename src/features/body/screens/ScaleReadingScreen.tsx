@@ -1,0 +1,196 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useNow } from '@/app/services';
+import {
+  addDays,
+  clampDay,
+  clockText,
+  dayOf,
+  instantFromLocal,
+  localDateParts,
+} from '@/platform/time';
+import {
+  Button,
+  Card,
+  Errors,
+  InfoNote,
+  Row,
+  Screen,
+  useSaveOnce,
+  ValuePicker,
+  WhenPicker,
+} from '@/ui';
+import { goBackOrHome, type RouteProps } from '@/ui/navigation';
+import { useSaveErrors } from '../components/actions';
+import { Title } from '../components/texts';
+import { useBodyService, useScaleReadings } from '../hooks';
+import { MANUAL_METRICS, type ManualMetric, METRIC_SPECS, type MetricValues } from '../records';
+import { useBodyTexts } from '../useBodyTexts';
+
+/** The numbers of any scale, typed in for one time; with `editAt`, those typed in for that time. */
+export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReading'>) => {
+  const { t, day, decimal } = useBodyTexts();
+  const service = useBodyService();
+  const now = useNow();
+  const readings = useScaleReadings();
+  const [edited] = useState(() =>
+    readings.filter((one) => one.source === 'manual' && one.measuredAt === route.params?.editAt),
+  );
+  const editAt = edited[0]?.measuredAt;
+  const [when, setWhen] = useState(() =>
+    editAt ? localDateParts(new Date(editAt)) : lastStep(now),
+  );
+  const [values, setValues] = useState<MetricValues>(() =>
+    Object.fromEntries(edited.map(({ metric, value }) => [metric, value])),
+  );
+  const [lacksNumber, setLacksNumber] = useState(false);
+  const { errors, fail } = useSaveErrors();
+  const saveOnce = useSaveOnce(fail);
+  const close = () => goBackOrHome(navigation);
+
+  const today = dayOf(now);
+  const missing = MANUAL_METRICS.filter((metric) => values[metric] === undefined);
+  const hold = (metric: ManualMetric, value: number | undefined) => {
+    setValues((held) => ({ ...held, [metric]: value }));
+    setLacksNumber(false);
+  };
+  const save = () => {
+    if (missing.length === MANUAL_METRICS.length) return setLacksNumber(true);
+    const at = new Date(instantFromLocal(when.date, when.time) ?? now);
+    saveOnce(
+      () =>
+        editAt
+          ? service.replaceScaleReading(editAt, at, values)
+          : service.addScaleReading(at, values),
+      close,
+    );
+  };
+
+  return (
+    <Screen testID="scale-reading-screen">
+      <Title title={t('body.scale.title')} lead={t('body.scale.intro')} />
+      <Card>
+        <WhenPicker
+          {...when}
+          onChange={(change) => setWhen((held) => ({ ...held, ...change }))}
+          min={clampDay(addDays(today, -365), undefined, when.date)}
+          max={today}
+          today={today}
+          dateLabel={t('body.scale.date')}
+          timeLabel={t('body.scale.time')}
+          formatDay={day}
+          formatNumber={decimal}
+          minuteStep={MINUTE_STEP}
+          testID="scale-when"
+        />
+      </Card>
+      {missing.length > 0 && (
+        <Card>
+          <Row>
+            {missing.map((metric) => (
+              <Button
+                key={metric}
+                kind="secondary"
+                size="small"
+                icon="plus"
+                label={t(`body.trends.metrics.${metric}`)}
+                accessibilityLabel={t('body.scale.add', {
+                  metric: t(`body.trends.metrics.${metric}`),
+                })}
+                onPress={() => hold(metric, START_VALUES[metric])}
+                testID={`scale-add-${metric}`}
+              />
+            ))}
+          </Row>
+        </Card>
+      )}
+      {MANUAL_METRICS.map((metric) => {
+        const value = values[metric];
+        return (
+          value !== undefined && (
+            <MetricCard
+              key={metric}
+              metric={metric}
+              value={value}
+              onChange={(next) => hold(metric, next)}
+            />
+          )
+        );
+      })}
+      <InfoNote>{t('body.trends.estimateNote')}</InfoNote>
+      <View style={{ gap: 12 }}>
+        <Errors keys={lacksNumber ? ['body.scale.nothing'] : errors} />
+        <Button
+          label={t(editAt ? 'body.scale.saveChanges' : 'body.scale.save')}
+          onPress={save}
+          testID="scale-save"
+        />
+        {editAt && (
+          <Button
+            kind="destructive"
+            icon="trash"
+            label={t('body.scale.delete')}
+            onPress={() => saveOnce(() => service.removeManualReadingsAt(editAt), close)}
+            testID="scale-delete"
+          />
+        )}
+      </View>
+    </Screen>
+  );
+};
+
+const MINUTE_STEP = 5;
+
+const START_VALUES: Record<ManualMetric, number> = {
+  body_fat_pct: 25,
+  muscle_kg: 50,
+  water_pct: 55,
+  bone_kg: 3,
+  visceral: 8,
+  bmr_kcal: 1500,
+};
+
+/** The latest time that the picker's steps reach. */
+const lastStep = (now: Date) => ({
+  date: dayOf(now),
+  time: clockText(now.getHours() * 60 + now.getMinutes() - (now.getMinutes() % MINUTE_STEP)),
+});
+
+type MetricCardProps = {
+  metric: ManualMetric;
+  value: number;
+  /** Undefined leaves the metric out. */
+  onChange: (value: number | undefined) => void;
+};
+
+const MetricCard = ({ metric, value, onChange }: MetricCardProps) => {
+  const { t, decimal } = useBodyTexts();
+  const { min, max, step, decimals, unit } = METRIC_SPECS[metric];
+  const name = t(`body.trends.metrics.${metric}`);
+  return (
+    <Card>
+      <ValuePicker
+        value={value}
+        onChange={onChange}
+        min={min}
+        max={max}
+        step={step}
+        majorEvery={step < 1 ? 10 : 50}
+        format={(number) => decimal(number, decimals)}
+        unit={unit === 'index' ? undefined : t(`body.trends.units.${unit}`)}
+        label={name}
+        caption={name}
+        size="compact"
+        testID={`scale-${metric}`}
+      />
+      <Button
+        kind="ghost"
+        size="small"
+        icon="close"
+        label={t('body.scale.removeMetric', { metric: name })}
+        onPress={() => onChange(undefined)}
+        testID={`scale-remove-${metric}`}
+      />
+    </Card>
+  );
+};

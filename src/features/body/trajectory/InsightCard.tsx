@@ -1,0 +1,80 @@
+import { View } from 'react-native';
+import { ZIZU_HEAD } from '@/features/companion';
+import { useTranslator } from '@/i18n';
+import { AppText, Button, Card, Chip, Picture } from '@/ui';
+import { Caption, Heading } from '../components/texts';
+import type { ChartInsightState } from './useChartInsight';
+
+type InsightCardProps = { insight: ChartInsightState; onPersonalise: () => void };
+
+export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
+  const { t } = useTranslator();
+  return (
+    <Card testID="trajectory-insight">
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
+        <Picture source={ZIZU_HEAD} width={40} />
+        <Heading style={{ flex: 1 }}>{t('trajectory.insight.title')}</Heading>
+        {insight.state === 'shown' && insight.insight.source === 'ai' && (
+          <Chip tone="neutral" label={t('hints.card.ai')} testID="trajectory-insight-ai" />
+        )}
+      </View>
+      <View aria-live="polite" style={{ gap: 10 }}>
+        <Content insight={insight} onPersonalise={onPersonalise} />
+      </View>
+    </Card>
+  );
+};
+
+const Content = ({ insight, onPersonalise }: InsightCardProps) => {
+  const { t } = useTranslator();
+  const nothing = (
+    <AppText tone="muted" testID="trajectory-insight-none">
+      {t('trajectory.insight.none')}
+    </AppText>
+  );
+  switch (insight.state) {
+    case 'off':
+      return (
+        <>
+          <AppText tone="muted">{t('trajectory.insight.personalLead')}</AppText>
+          <Button
+            kind="ghost"
+            size="small"
+            label={t('hints.card.personal')}
+            onPress={onPersonalise}
+            testID="trajectory-insight-personal"
+          />
+        </>
+      );
+    case 'shown':
+      if (insight.insight.source === 'none') return nothing;
+      return (
+        <>
+          <AppText testID="trajectory-insight-text">{insight.insight.text}</AppText>
+          <Caption testID="trajectory-insight-note">{t('trajectory.insight.note')}</Caption>
+        </>
+      );
+    case 'asking':
+    case 'ready':
+      return (
+        <>
+          {insight.state === 'ready' && insight.failed ? (
+            nothing
+          ) : (
+            <AppText tone="muted">{t('trajectory.insight.lead')}</AppText>
+          )}
+          <Button
+            kind="secondary"
+            size="small"
+            label={t(
+              insight.state === 'asking' ? 'trajectory.insight.asking' : 'trajectory.insight.ask',
+            )}
+            busy={insight.state === 'asking'}
+            onPress={insight.ask}
+            testID="trajectory-insight-ask"
+          />
+          <Caption testID="trajectory-insight-sent">{t('trajectory.insight.sent')}</Caption>
+        </>
+      );
+  }
+};

@@ -1,0 +1,69 @@
+import { View } from 'react-native';
+import { AppText, LinkButton, RowBlock, RowGroup, SettingsGroup } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
+import { useRemoveOnce } from '../components/actions';
+import { Caption } from '../components/texts';
+import { useBodyService } from '../hooks';
+import { isScaleMetric, isSizeMetric } from '../records';
+import { estimateSourceId } from '../scale/estimates';
+import { useBodyTexts } from '../useBodyTexts';
+import { oldestFirst } from './order';
+import type { MetricPoint, TrendMetric } from './series';
+
+const MAX_ROWS = 30;
+
+/** The newest points of a metric, with what can be done to each. */
+export const Readings = ({ metric, points }: { metric: TrendMetric; points: MetricPoint[] }) => {
+  const { t, instantDay, metric: format } = useBodyTexts();
+  const { navigate } = useNavigation();
+  const service = useBodyService();
+  const removeOnce = useRemoveOnce();
+  // An estimate goes with the impedance behind it, and so do the others made from that.
+  const remove = (id: string) =>
+    metric === 'weight'
+      ? service.deleteWeight(id)
+      : service.removeScaleReading(estimateSourceId(id) ?? id);
+  const newest = oldestFirst(points).slice(-MAX_ROWS).reverse();
+  return (
+    <SettingsGroup label={t('body.trends.readings')}>
+      <RowGroup>
+        {newest.map(({ id, measuredAt, source, value }) => {
+          const date = instantDay(measuredAt);
+          return (
+            <RowBlock key={id} style={ROW} testID={`body-trends-reading-${id}`}>
+              <View style={{ flex: 1 }}>
+                <AppText weight="semibold">{format(metric, value)}</AppText>
+                <Caption>
+                  {t('body.trends.readingMeta', {
+                    date,
+                    source: t(`body.trends.sources.${source}`),
+                  })}
+                </Caption>
+              </View>
+              {isScaleMetric(metric) && source === 'manual' && (
+                <View testID={`body-trends-edit-${id}`}>
+                  <LinkButton
+                    label={t('body.trends.edit')}
+                    accessibilityLabel={t('body.trends.editA11y', { date })}
+                    onPress={() => navigate('ScaleReading', { editAt: measuredAt })}
+                  />
+                </View>
+              )}
+              {!isSizeMetric(metric) && (
+                <View testID={`body-trends-remove-${id}`}>
+                  <LinkButton
+                    label={t('body.trends.remove')}
+                    accessibilityLabel={t('body.trends.removeA11y', { date })}
+                    onPress={() => removeOnce(() => remove(id))}
+                  />
+                </View>
+              )}
+            </RowBlock>
+          );
+        })}
+      </RowGroup>
+    </SettingsGroup>
+  );
+};
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: 16, paddingVertical: 10 } as const;

@@ -1,0 +1,95 @@
+import { expect, it } from 'vitest';
+import { DAY_MS } from '@/platform/time';
+import type { ScaleMetric, ScanSession } from '../records';
+import { compositionOf, historyRows, sideDifference } from '../report/composition';
+import { type CompositionReading, estimateSourceId } from '../scale/estimates';
+import { SCAN } from '../test-body';
+import {
+  latestScaleNumbers,
+  metricsWithData,
+  pointsInRange,
+  sizePoints,
+  trendChanges,
+} from './series';
+
+const NOW = new Date('2026-06-01T08:00:00Z');
+const ago = (days: number) => new Date(+NOW - days * DAY_MS).toISOString();
+const reading = (
+  days: number,
+  value: number,
+  metric: ScaleMetric = 'muscle_kg',
+): CompositionReading => ({
+  id: `${metric} ${value}`,
+  metric,
+  value,
+  measuredAt: ago(days),
+  source: 'manual',
+});
+const scan = (days: number, rest: Partial<ScanSession> = {}): ScanSession => ({
+  ...SCAN,
+  id: `scan ${days}`,
+  measuredAt: ago(days),
+  localDate: '2026-06-01',
+  note: null,
+  ...rest,
+});
+
+it.each([
+  [29, null, null],
+  [30, -2, null],
+  [60, -2, null],
+  [61, null, null],
+  [180, null, -2],
+  [181, null, null],
+])(
+  'compares with a reading of %i days before only where that is about right',
+  (days, since30, since90) => {
+    expect(trendChanges([reading(0, 50.1), reading(days, 52.1)])).toMatchObject({
+      latest: { value: 50.1 },
+      sincePrevious: -2,
+      since30,
+      since90,
+    });
+  },
+);
+
+it('keeps both ends of a range, and nothing of the future', () => {
+  const points = [-1, 0, 30, 30.01].map((days) => reading(days, days));
+  expect(pointsInRange(points, 'm1', NOW).map(({ value }) => value)).toEqual([30, 0]);
+});
+
+it('shows water once, no impedance, and an estimate over a reading of its instant', () => {
+  const readings = [
+    reading(0, 36, 'water_kg'),
+    reading(9, 45, 'water_pct'),
+    reading(0, 512, 'impedance_ohm'),
+    reading(1, 35, 'body_fat_pct'),
+    reading(1, 36.5, 'body_fat_pct'),
+    reading(5, 38, 'body_fat_pct'),
+  ];
+  expect(latestScaleNumbers(readings).map(({ value }) => value)).toEqual([36.5, 45]);
+  expect(metricsWithData([], readings.slice(0, 1), 165)).toEqual(['water_kg']);
+  expect(['bia:r1|lean_kg', 'tape:r1'].map(estimateSourceId)).toEqual(['r1', null]);
+});
+
+it('takes the mean of the arms that a scan saw', () => {
+  const oneArm = { ...SCAN.circumferencesCm, armRight: null };
+  const sessions = [scan(0), scan(7, { circumferencesCm: oneArm })];
+  expect(sizePoints('arm_cm', 'scan', [], sessions).map(({ value }) => value)).toEqual([32, 32.5]);
+  expect([sideDifference(30, 30.5), sideDifference(30, 33)?.cm, sideDifference(0, 30)]).toEqual([
+    { cm: 0, pct: 0 },
+    3,
+    null,
+  ]);
+});
+
+it('compares no scan with one that had no weight', () => {
+  const sessions = [scan(0, { weightKg: 78 }), scan(7, { weightKg: null }), scan(14)];
+  const rows = historyRows(sessions, (session) => compositionOf(session, 'female', null));
+  expect(rows.map(({ total }) => total)).toEqual([
+    { value: 80, vsBaseline: null, vsPrevious: null },
+    { value: null, vsBaseline: null, vsPrevious: null },
+    { value: 78, vsBaseline: -2, vsPrevious: null },
+  ]);
+  expect(rows[1]?.composition).toEqual({ bmi: null, fat: null, fatUnavailable: 'no_method' });
+});
