@@ -27,6 +27,11 @@ export const setLocal = (db: Database, key: string, value: string): void =>
     [key, value],
   );
 
+export const listLocalKeys = (db: Database, prefix: string): string[] =>
+  db
+    .all<{ key: string }>('SELECT key FROM local_kv WHERE instr(key, ?) = 1', [prefix])
+    .map(({ key }) => key);
+
 export const deleteLocal = (db: Database, key: string): void =>
   db.run('DELETE FROM local_kv WHERE key = ?', [key]);
 

@@ -32,7 +32,7 @@ export {
   SUPPORTED_LANGUAGES,
   usesArabicScript,
 } from './languages';
-export { monthDays, monthLayout, weekOf } from './months';
+export { monthDays, monthLayout, weekOf, weekStart } from './months';
 export { loadLanguage, resources } from './resources';
 export type { PlainKey, TextKey, TextParams, TextTable, Translator } from './texts/types';
 export {

@@ -1,4 +1,11 @@
-import { startOfDay, WEEKDAYS_FROM_SUNDAY, weekdayOf } from '@/platform/time';
+import {
+  addDays,
+  type DayKey,
+  dateOfKey,
+  startOfDay,
+  WEEKDAYS_FROM_SUNDAY,
+  weekdayOf,
+} from '@/platform/time';
 import { type CalendarKind, calendarDate } from './dates';
 
 /** The local midnights of the month that holds a date, in that calendar. */
@@ -18,6 +25,10 @@ export const weekOf = (calendar: CalendarKind) => {
   const first = WEEKDAYS_FROM_SUNDAY.indexOf(calendar === 'jalali' ? 'sat' : 'mon');
   return [...WEEKDAYS_FROM_SUNDAY.slice(first), ...WEEKDAYS_FROM_SUNDAY.slice(0, first)];
 };
+
+/** The first day of the week that holds a day. */
+export const weekStart = (day: DayKey, calendar: CalendarKind): DayKey =>
+  addDays(day, -weekOf(calendar).indexOf(weekdayOf(dateOfKey(day))));
 
 /** A month as a grid: `leading` are the columns that stay empty before its first day. */
 export const monthLayout = (date: Date, calendar: CalendarKind) => {

@@ -2,6 +2,8 @@ import type { Database } from '@/data/database';
 import { fillBody } from './body';
 import { fillCheckins } from './checkins';
 import { fillDoses } from './doses';
+import { fillSleep } from './sleep';
+import { fillWater } from './water';
 
 export const YEAR = 364;
 
@@ -10,6 +12,8 @@ const ENTRIES: readonly ((db: Database, days: number) => void)[] = [
   fillDoses,
   fillBody,
   fillCheckins,
+  fillWater,
+  fillSleep,
 ];
 
 /** One person's diary with every kind of entry, for the tests, the pictures and the measurements. */

@@ -9,6 +9,7 @@ import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
 import { secureStore } from '@/platform/keystore';
 import { appLinks } from '@/platform/links';
+import { findMicrophone } from '@/platform/night-sounds';
 import { secureRandomBytes } from '@/platform/random';
 import { createNativeScaleBleSource } from '@/platform/scale';
 import { createNativeShareDevice } from '@/platform/share';
@@ -36,6 +37,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     feedbackDevice: createNativeFeedbackDevice(),
     healthClient: browserHealthClient,
     keepAwake: createKeepAwake(),
+    openMicrophone: findMicrophone(),
     subscribeForeground,
     scaleBle: createNativeScaleBleSource(),
     nutritionDevice: createNativeNutritionDevice(createCameraAccess()),

@@ -11,6 +11,7 @@ import type { HealthClient } from '@/platform/health';
 import type { KeepAwake } from '@/platform/keep-awake';
 import type { SecureStore } from '@/platform/keystore';
 import type { AppLinks } from '@/platform/links';
+import type { OpenMicrophone } from '@/platform/night-sounds';
 import type { NotificationService } from '@/platform/notifications';
 import type { Random, RandomBytes } from '@/platform/random';
 import type { ScaleBleSource } from '@/platform/scale';
@@ -36,6 +37,8 @@ export type AppDeps = {
   /** The phone's health store, for sleep and body data. */
   healthClient?: HealthClient;
   keepAwake?: KeepAwake;
+  /** Without it there is no recorder of night sounds. */
+  openMicrophone?: OpenMicrophone;
   subscribeForeground?: SubscribeForeground;
   nutritionDevice?: NutritionDevice;
   /** Without it nothing is reminded of, and the server's messages are off. */

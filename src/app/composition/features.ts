@@ -11,6 +11,7 @@ import { createMedicationService } from '@/features/medication/service';
 import { createNudgeService } from '@/features/nudges/service';
 import { createNutritionService } from '@/features/nutrition/service';
 import { createPushService } from '@/features/push/service';
+import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepService } from '@/features/sleep/service';
 import { createSymptomsService } from '@/features/symptoms/service';
 import {
@@ -19,6 +20,7 @@ import {
   noSleepSource,
 } from '@/platform/health';
 import { noopKeepAwake } from '@/platform/keep-awake';
+import { createNightSoundsDevice } from '@/platform/night-sounds';
 import type { Timers } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
 import type { AppDeps } from './deps';
@@ -31,7 +33,8 @@ export type FeatureServices = ReturnType<typeof createFeatureServices>;
 
 /** One member for each feature. Screens reach it by that name, and its `syncStores` are synced. */
 export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
-  const { db, clock, config, healthClient, subscribeForeground } = deps;
+  const { db, clock, config, healthClient, openMicrophone, subscribeForeground } = deps;
+  const { keepAwake = noopKeepAwake } = deps;
   const { newId, onLocalChange, timers, http } = shared;
   const writing = { db, newId, clock, onLocalChange };
   const online = { ...writing, fetch: deps.fetch, apiBaseUrl: config.apiBaseUrl, timers };
@@ -56,11 +59,20 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
     }),
     breathing: createBreathingService({
       ...writing,
-      device: createNativeBreathingDevice(deps.keepAwake ?? noopKeepAwake),
+      device: createNativeBreathingDevice(keepAwake),
     }),
     sleep: createSleepService({
       ...writing,
       source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
+      nightSounds:
+        openMicrophone &&
+        createNightSoundsDevice({
+          openMicrophone,
+          storage: createNightStorage(db),
+          setKeepAwake: keepAwake.createHold(),
+          clock,
+          timers,
+        }),
       subscribeForeground,
     }),
     hydration: createHydrationService(writing),

@@ -91,6 +91,12 @@ export const screens: Screens = {
     (await import('@/features/body/screens/DosePeriodsScreen')).DosePeriodsScreen,
   BodyComposition: async () =>
     (await import('@/features/body/screens/BodyCompositionScreen')).BodyCompositionScreen,
+  Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
+  Sleep: async () => (await import('@/features/sleep/screens/SleepScreen')).SleepScreen,
+  SleepEntry: async () =>
+    (await import('@/features/sleep/screens/SleepEntryScreen')).SleepEntryScreen,
+  Breathing: async () =>
+    (await import('@/features/breathing/screens/BreathingScreen')).BreathingScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   DataSources: async () =>

@@ -5,6 +5,8 @@ import { AppText } from '@/ui';
 import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
 import { WeightGlance } from './components/WeightGlance';
+import { SleepMetric } from './components/SleepMetric';
+import { WaterMetric } from './components/WaterMetric';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 
@@ -28,9 +30,9 @@ const Glance = () => {
 };
 
 const METRICS: Places<'water' | 'protein' | 'sleep' | 'food'> = {
-  water: null,
+  water: WaterMetric,
   protein: null,
-  sleep: null,
+  sleep: SleepMetric,
   food: null,
 };
 

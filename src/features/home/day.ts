@@ -1,3 +1,4 @@
+import { GLASS_ML, useHydrationService, useWaterGlance } from '@/features/hydration';
 import { useNextDose } from '@/features/medication';
 import { type MomentKind, useZizuMoment, type ZizuMoment } from '@/features/nudges';
 import { type Mood, useTodaysMood } from '@/features/symptoms';
@@ -9,16 +10,15 @@ export type CompanionDay = {
   /** Hides a moment of this kind for an hour. */
   snooze: (kind: MomentKind) => void;
   water: WaterGlance;
-  /** Null while no glass can be logged. */
-  drinkGlass: (() => void) | null;
+  drinkGlass: () => void;
   garden: { thirsty: number; waiting: number };
 };
 
 /** A quiet day. Each line gives way to the hook of its feature when that exists. */
 export const useCompanionDay = (): CompanionDay => ({
   ...useZizuMoment(REST_MOODS.includes(useTodaysMood())),
-  water: { glasses: 0, goalGlasses: null },
-  drinkGlass: null,
+  water: useWaterGlance(),
+  drinkGlass: useQuietGlass(),
   garden: { thirsty: 0, waiting: 0 },
 });
 
@@ -26,3 +26,9 @@ const REST_MOODS: readonly (Mood | null)[] = ['tired', 'anxious', 'sad'];
 
 /** The week of treatment, counted from 1; it comes with the next dose. */
 export const useTreatmentWeek = (): number | null => useNextDose()?.week ?? null;
+
+/** Without a sound: the card plays it when Zizu has drunk. */
+const useQuietGlass = () => {
+  const { addWater } = useHydrationService();
+  return () => void addWater(GLASS_ML);
+};

@@ -1,8 +1,9 @@
 import { useMemo } from 'react';
 import { useNow, useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
+import { useFeedback } from '@/features/feedback';
 import { addDays, type DayKey, dayOf } from '@/platform/time';
-import { glassesFor, goalGlassesFor, goalRing } from './amounts';
+import { GLASS_ML, glassesFor, goalGlassesFor, goalRing } from './amounts';
 import type { MealReminderItem } from './meal-reminders';
 import type { WaterEntry } from './records';
 import type { HydrationService } from './service';
@@ -43,6 +44,16 @@ export const useWaterGlance = (): WaterGlance => {
     }),
     [totalMl, waterGoalMl],
   );
+};
+
+/** Gives the way to log a glass of water in one tap, with its sound. */
+export const useDrinkGlass = (): (() => void) => {
+  const { addWater } = useHydrationService();
+  const play = useFeedback();
+  return () => {
+    addWater(GLASS_ML);
+    play('care');
+  };
 };
 
 const readToday = (db: Database, today: DayKey): WaterToday => {

@@ -1,7 +1,15 @@
 /** Drinks, the nutrition settings and the meal reminders. Nothing here draws. */
-export { GLASS_ML } from './amounts';
+export {
+  type AmountPick,
+  amountGrid,
+  fromDisplayAmount,
+  GLASS_ML,
+  nearestOnGrid,
+  shownPick,
+} from './amounts';
 export { formatWater } from './format';
 export {
+  useDrinkGlass,
   useHydrationService,
   useMealReminderItems,
   useNutritionSettings,
@@ -16,14 +24,19 @@ export {
   type MealReminderItem,
   minutesToTime,
   snapMinutes,
+  suggestMealReminder,
   timeToMinutes,
 } from './meal-reminders';
 export type { HydrationService } from './service';
 export {
   DEFAULT_NUTRITION_SETTINGS,
+  ENERGY_UNITS,
   type EnergyUnit,
   type NutritionProfile,
   type NutritionSettings,
+  WATER_GOAL_MAX_ML,
+  WATER_GOAL_MIN_ML,
+  WATER_UNITS,
   type WaterUnit,
 } from './settings';
 export { onMealRemindersChanged, onNutritionSettingsChanged } from './signals';

@@ -14,9 +14,6 @@ export const sumMl = (entries: Entries): number =>
 export const totalForDay = (entries: Entries, day: DayKey): number =>
   sumMl(entries.filter(({ localDate }) => localDate === day));
 
-export const totalsFor = (entries: Entries, days: readonly DayKey[]): number[] =>
-  days.map((day) => totalForDay(entries, day));
-
 /** The entries of each day that has some, in the order given; the latest day first. */
 export const entriesByDay = (entries: Entries): [DayKey, WaterEntry[]][] => {
   const days = new Map<DayKey, WaterEntry[]>();

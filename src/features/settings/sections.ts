@@ -3,6 +3,7 @@ import type { IconName } from '@/ui';
 import type { SettingsSection } from '@/ui/navigation';
 import { AboutSettings } from './components/AboutSettings';
 import { AppearanceSettings } from './components/AppearanceSettings';
+import { NutritionSettingsSection } from './components/NutritionSettingsSection';
 import { RemindersSettings } from './components/RemindersSettings';
 
 /** In the order in which they are listed. */
@@ -22,7 +23,7 @@ type Section = {
 
 export const SECTIONS: Record<SettingsSection, Section> = {
   reminders: { icon: 'bell', Content: RemindersSettings },
-  nutrition: { icon: 'food' },
+  nutrition: { icon: 'food', Content: NutritionSettingsSection },
   garden: { icon: 'sprout' },
   appearance: { icon: 'sliders', Content: AppearanceSettings },
   about: { icon: 'info', Content: AboutSettings },

@@ -1,4 +1,13 @@
-import { type DatePreferences, shapeDigits, type Translator } from '@/i18n';
+import {
+  calendarDate,
+  type DatePreferences,
+  formatDayMonth,
+  formatTime,
+  monthKey,
+  shapeDigits,
+  type Translator,
+} from '@/i18n';
+import type { SleepSpan } from './records';
 
 export const formatDuration = (
   minutes: number,
@@ -8,4 +17,45 @@ export const formatDuration = (
   const whole = Math.max(0, Math.round(minutes));
   const parts = { hours: String(Math.floor(whole / 60)), minutes: String(whole % 60) };
   return shapeDigits(t('sleep.format.duration', parts), digits);
+};
+
+export const formatRange = (
+  { startAt, endAt }: SleepSpan,
+  preferences: DatePreferences,
+  t: Translator,
+): string => {
+  const dateTime = (instant: Date) =>
+    t('sleep.format.dateTime', {
+      date: formatDayMonth(instant, preferences, t),
+      time: formatTime(instant, preferences),
+    });
+  return t('sleep.format.range', {
+    start: dateTime(new Date(startAt)),
+    end: dateTime(new Date(endAt)),
+  });
+};
+
+export const formatWeekRange = (
+  first: Date,
+  last: Date,
+  preferences: DatePreferences,
+  t: Translator,
+): string => {
+  const { calendar, digits } = preferences;
+  const [from, to] = [calendarDate(first, calendar), calendarDate(last, calendar)];
+  const year = String(to.year);
+  const text =
+    from.month === to.month && from.year === to.year
+      ? t('sleep.week.rangeInMonth', {
+          from: String(from.day),
+          to: String(to.day),
+          month: t(monthKey(calendar, to.month)),
+          year,
+        })
+      : t('sleep.week.rangeAcross', {
+          from: formatDayMonth(first, preferences, t),
+          to: formatDayMonth(last, preferences, t),
+          year,
+        });
+  return shapeDigits(text, digits);
 };

@@ -76,8 +76,13 @@ export const createSleepService = (options: Options): SleepService => {
     start: () => {
       stops ??= [
         subscribeForeground?.(() => void health.refresh()),
-        onLocalDataCleared(() => state.setState({ importEnabled: readSwitch(), notice: null })),
+        onLocalDataCleared(() => {
+          state.setState({ importEnabled: readSwitch(), notice: null });
+          nightSounds?.dropIfErased();
+        }),
       ];
+      // An interrupted erase may have been finished since the service was built.
+      state.setState({ importEnabled: readSwitch() });
       // Known before a screen asks, so that no offer to import shows up only to vanish.
       void health.checkAvailability();
       void health.refresh();

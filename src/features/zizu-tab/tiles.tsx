@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
+import { usePreferences } from '@/app/services';
 import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
+import { formatSleepDuration, useLastNightMinutes } from '@/features/sleep';
 import { moodName, useTodaysMood } from '@/features/symptoms';
 import { type PlainKey, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
@@ -22,6 +24,23 @@ const WeightTile = (props: TileProps) => (
     hint="zizuTab.weightHint"
   />
 );
+
+const SleepTile = ({ isAlone }: TileProps) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const preferences = usePreferences();
+  const minutes = useLastNightMinutes();
+  return (
+    <ActionTile
+      icon="sleep"
+      label={t('zizuTab.sleep.title')}
+      hint={minutes === null ? t('zizuTab.notYet') : formatSleepDuration(minutes, preferences, t)}
+      onPress={() => navigation.navigate('SleepEntry')}
+      isAlone={isAlone}
+      testID="zizu-to-SleepEntry"
+    />
+  );
+};
 
 const WorkoutTile = (props: TileProps) => (
   <PlainTile
@@ -82,7 +101,7 @@ const FIRST_ROW: Places<'food' | 'dose' | 'feeling'> = {
 
 const SECOND_ROW: Places<'weight' | 'sleep' | 'workout'> = {
   weight: { to: 'WeightLog', Tile: WeightTile },
-  sleep: null,
+  sleep: { to: 'SleepEntry', Tile: SleepTile },
   workout: { to: 'WorkoutHome', Tile: WorkoutTile },
 };
 

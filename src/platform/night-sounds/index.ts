@@ -1,11 +1,10 @@
-export type NightSoundsStatus = { running: boolean; startedAt: number | null };
+import type { OpenMicrophone } from './types';
 
-/** The recorder of night sounds. None of its operations fails. */
-export type NightSoundsDevice = {
-  status: () => Promise<NightSoundsStatus>;
-  start: () => Promise<'started' | 'denied' | 'failed'>;
-  stop: () => Promise<void>;
-  /** The recorded nights as a JSON list. */
-  nights: () => Promise<string>;
-  forget: (id: string) => Promise<void>;
-};
+export { createNightSoundsDevice } from './recorder';
+export type { NightSoundsDevice, NightSoundsStatus, NightStorage, OpenMicrophone } from './types';
+
+/** Undefined in a browser that cannot measure sound beside the page. */
+export const findMicrophone = (): OpenMicrophone | undefined =>
+  typeof AudioWorkletNode === 'function'
+    ? async (listener) => (await import('./microphone')).openMicrophone(listener)
+    : undefined;

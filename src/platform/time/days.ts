@@ -39,6 +39,9 @@ export const localDay = (key: DayKey): Date | null => {
   return date;
 };
 
+/** Noon of a day, which no change of the clocks moves into another. Invalid for what is no day. */
+export const dateOfKey = (key: DayKey): Date => new Date(`${key}T12:00`);
+
 /** The midnight that begins the day of an instant, or a day some days later. */
 export const startOfDay = (instant: Date, daysLater = 0): Date =>
   localDay(addDays(dayOf(instant), daysLater)) ?? new Date(Number.NaN);

@@ -11,4 +11,5 @@ export * from './ProgressTrack';
 export type { ChartBand, ChartPoint } from './plot-geometry';
 export { traceLine } from './trace-line';
 export { useDrawIn } from './useDrawIn';
+export * from './WeekdayLetter';
 export { withAlpha } from './withAlpha';

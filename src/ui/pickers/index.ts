@@ -1,5 +1,6 @@
 export { Adjustable } from './Adjustable';
 export { DayPicker, type DayPickerProps } from './DayPicker';
+export { FitLine } from './FitLine';
 export { StepButton } from './StepButton';
 export { dragSteps, gridStep, holdSteps, PX_PER_STEP, snapValue } from './steps';
 export { TimePicker, type TimePickerProps } from './TimePicker';

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useReminderPermission } from '@/features/reminders';
+import { useHealthImport } from '@/features/sleep';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Screen, spacing, VemuIcon } from '@/ui';
 import { Switch } from '@/ui/controls/Switch';
@@ -20,6 +21,7 @@ export const OnboardingPermissionsScreen = ({
         lead={t('onboarding.permissions.lead')}
       />
       <NotificationCard />
+      <HealthCard />
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
         <VemuIcon name="shield" size={24} />
         <AppText variant="caption" tone="muted" style={{ flex: 1 }}>
@@ -51,6 +53,29 @@ const NotificationCard = () => {
           onValueChange={(isOn) => isOn && request()}
           thumbColor="#FFFFFF"
           testID="notifications-switch"
+        />
+      }
+    />
+  );
+};
+
+const HealthCard = () => {
+  const { t } = useTranslator();
+  const { available, enabled, connect, disconnect } = useHealthImport();
+  const title = t('onboarding.permissions.health.title');
+  if (!available) return null;
+  return (
+    <IconCard
+      icon="activity"
+      title={title}
+      body={t('onboarding.permissions.health.body')}
+      trailing={
+        <Switch
+          label={title}
+          value={enabled}
+          onValueChange={(isOn) => (isOn ? connect() : disconnect())}
+          thumbColor="#FFFFFF"
+          testID="health-switch"
         />
       }
     />

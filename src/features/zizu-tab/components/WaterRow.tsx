@@ -1,19 +1,15 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
+import { useDrinkGlass, useWaterGlance } from '@/features/hydration';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Icon, MIN_TOUCH, radii, Touchable, usePalette, VemuIcon } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
 
-type WaterRowProps = {
-  /** Today's whole glasses, and the goal in glasses if there is one. */
-  glasses: number;
-  goalGlasses: number | null;
-  onOpen: () => void;
-  /** Logs a glass at once. */
-  onDrink: () => void;
-};
-
-export const WaterRow = ({ glasses, goalGlasses, onOpen, onDrink }: WaterRowProps) => {
+export const WaterRow = () => {
+  const navigation = useNavigation();
+  const { glasses, goalGlasses } = useWaterGlance();
+  const drinkGlass = useDrinkGlass();
   const { t } = useTranslator();
   const digits = useDigits();
   const { line, primary, surface, inkInverse } = usePalette();
@@ -24,7 +20,7 @@ export const WaterRow = ({ glasses, goalGlasses, onOpen, onDrink }: WaterRowProp
       <Touchable
         label={t('quickLog.water.title')}
         describedBy={valueId}
-        onPress={onOpen}
+        onPress={() => navigation.navigate('Water')}
         testID="zizu-water"
         style={(pressed) => [MAIN, pressed && { opacity: 0.85 }]}
       >
@@ -43,7 +39,7 @@ export const WaterRow = ({ glasses, goalGlasses, onOpen, onDrink }: WaterRowProp
       </Touchable>
       <Touchable
         label={t('zizuTab.addGlass')}
-        onPress={onDrink}
+        onPress={drinkGlass}
         testID="zizu-add-glass"
         style={(pressed) => [GLASS, { backgroundColor: primary, opacity: pressed ? 0.85 : 1 }]}
       >

@@ -1,10 +1,10 @@
-import type { ComponentType } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZizuArt } from '@/features/companion';
 import { usePrimaryMedicationId } from '@/features/medication';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, ListRow, Screen, SectionLabel, spacing, useFontScale } from '@/ui';
 import { type Destination, Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { WaterRow } from '../components/WaterRow';
 import { MORE, type Row, TOOLS } from '../rows';
 import { TILE_ROWS } from '../tiles';
 
@@ -12,7 +12,7 @@ import { TILE_ROWS } from '../tiles';
 export const ZizuScreen = () => (
   <Screen testID="zizu-screen">
     <Greeting />
-    {Water && <Water />}
+    <WaterRow />
     <Tiles />
     <Later>
       <Rows label="zizuTab.tools" rows={TOOLS} />
@@ -20,9 +20,6 @@ export const ZizuScreen = () => (
     </Later>
   </Screen>
 );
-
-/** A `WaterRow`, filled by the feature that keeps the water. */
-const Water: ComponentType | null = null;
 
 const Greeting = () => {
   const { t } = useTranslator();

@@ -78,7 +78,7 @@ export const sleep = {
   },
   health: {
     rationale:
-      'The app can read your sleep times from {platform} and show them here next to your own entries. It only reads sleep and never writes anything. Imported nights stay on this phone: they are not synced to your account or shared.',
+      "The app can read your sleep times from {platform} and show them here next to your own entries. It only reads sleep and never writes anything. Imported nights are not synced to your account. Only the hours slept are sent, if you allow that for Zizu's AI hints or the AI coach.",
     connect: 'Connect {platform}',
     toggle: 'Import sleep from {platform}',
     toggleHint:
@@ -106,7 +106,8 @@ export const sleep = {
       'Zelmo can listen on this phone while you sleep and note the sounds that stand out from the room, like snoring or talking.',
     points: {
       times: 'No audio is saved: only when each sound began and ended.',
-      phone: 'Nothing leaves this phone.',
+      phone:
+        "Nothing leaves this phone, except whether there were sounds, if you turn on Zizu's AI hints.",
       others: 'Anyone else in the room is heard too.',
       charge: 'Keep the phone charging, near your bed.',
     },
@@ -115,7 +116,7 @@ export const sleep = {
     listening: 'Listening',
     listeningSince: 'Listening since {time}',
     listeningHint:
-      'You can lock the phone. Stop when you wake up; it stops by itself after 14 hours.',
+      'Keep Zelmo open and lay the phone face down; locking it may end the listening. It stops by itself after 14 hours.',
     denied: "Zelmo needs the microphone to listen. You can allow it in your phone's settings.",
     failed: 'Listening could not start. Try again with Zelmo open.',
     none: 'No sounds stood out',

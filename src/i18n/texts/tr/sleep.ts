@@ -80,7 +80,7 @@ export const sleep = translation('sleep', {
   },
   health: {
     rationale:
-      'Uygulama, uyku saatlerini {platform} üzerinden okuyup burada kendi kayıtlarının yanında gösterebilir. Yalnızca uykuyu okur, hiçbir şey yazmaz. Aktarılan geceler bu telefonda kalır: hesabınla eşitlenmez ve paylaşılmaz.',
+      'Uygulama, uyku saatlerini {platform} üzerinden okuyup burada kendi kayıtlarının yanında gösterebilir. Yalnızca uykuyu okur, hiçbir şey yazmaz. Aktarılan geceler hesabınla eşitlenmez. Zizu’nun yapay zekâ ipuçları ya da yapay zekâ koçu için izin verirsen yalnızca uyku süren gönderilir.',
     connect: '{platform} bağlantısı kur',
     toggle: 'Uykuyu {platform} üzerinden aktar',
     toggleHint:
@@ -106,7 +106,8 @@ export const sleep = translation('sleep', {
       'Zelmo sen uyurken bu telefonla odayı dinleyip horlama veya konuşma gibi öne çıkan sesleri not edebilir.',
     points: {
       times: 'Ses kaydı tutulmaz: yalnızca her sesin ne zaman başlayıp bittiği saklanır.',
-      phone: 'Hiçbir şey bu telefondan çıkmaz.',
+      phone:
+        'Hiçbir şey bu telefondan çıkmaz; Zizu’nun yapay zekâ ipuçlarını açarsan yalnızca ses olup olmadığı gönderilir.',
       others: 'Odadaki diğer kişilerin sesi de duyulur.',
       charge: 'Telefonu yatağının yakınında, şarjda tut.',
     },
@@ -115,7 +116,7 @@ export const sleep = translation('sleep', {
     listening: 'Dinliyor',
     listeningSince: '{time} saatinden beri dinliyor',
     listeningHint:
-      'Telefonu kilitleyebilirsin. Uyanınca durdur; 14 saat sonra kendiliğinden durur.',
+      'Zelmo’yu açık tut ve telefonu yüzüstü bırak; kilitlersen dinleme sona erebilir. 14 saat sonra kendiliğinden durur.',
     denied:
       'Zelmo’nun dinlemesi için mikrofon gerekiyor. Telefonunun ayarlarından izin verebilirsin.',
     failed: 'Dinleme başlatılamadı. Zelmo açıkken tekrar dene.',

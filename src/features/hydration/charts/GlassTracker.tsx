@@ -1,0 +1,41 @@
+import { View, type ViewStyle } from 'react-native';
+import { usePalette } from '@/ui';
+import { WATER_COLOR } from './drinks';
+import { glassFills } from './geometry';
+
+type GlassTrackerProps = { totalMl: number; slots: number | null; label: string };
+
+/** A square for each glass. */
+export const GlassTracker = ({ totalMl, slots, label }: GlassTrackerProps) => {
+  const { surfaceSunken } = usePalette();
+  return (
+    <View role="img" aria-label={label} style={ROWS} testID="water-glasses">
+      {glassFills(totalMl, slots).map((percent, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a square is nothing but its place
+        <View key={place} style={[SQUARE, { backgroundColor: surfaceSunken }]}>
+          <View style={{ height: `${percent}%`, backgroundColor: WATER_COLOR }} />
+        </View>
+      ))}
+    </View>
+  );
+};
+
+const SIDE = 30;
+const GAP = 8;
+const IN_A_ROW = 6;
+
+const ROWS: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'center',
+  gap: GAP,
+  width: IN_A_ROW * (SIDE + GAP) - GAP,
+};
+
+const SQUARE: ViewStyle = {
+  justifyContent: 'flex-end',
+  overflow: 'hidden',
+  width: SIDE,
+  height: SIDE,
+  borderRadius: 9,
+};

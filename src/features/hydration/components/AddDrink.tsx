@@ -1,0 +1,182 @@
+import { memo, useState } from 'react';
+import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { useTranslator } from '@/i18n';
+import {
+  AppText,
+  Button,
+  Card,
+  LiveArea,
+  radii,
+  SectionLabel,
+  Segmented,
+  SmallButton,
+  Touchable,
+  useAppSize,
+  useFontScale,
+  usePalette,
+  ValuePicker,
+} from '@/ui';
+import {
+  type AmountPick,
+  amountGrid,
+  fromDisplayAmount,
+  GLASS_ML,
+  nearestOnGrid,
+  QUICK_ADDS,
+  shownPick,
+} from '../amounts';
+import { VesselIcon } from '../charts/drinks';
+import { useHydrationService } from '../hooks';
+import { type Drink, WATER_MAX_ML, WATER_MIN_ML } from '../records';
+import { WATER_UNITS, type WaterUnit } from '../settings';
+import { DrinkPicker } from './DrinkPicker';
+import { useWaterTexts } from './useWaterTexts';
+
+/** Every way to log a drink, and to take the last one back. */
+export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boolean }) => {
+  const { t } = useTranslator();
+  const service = useHydrationService();
+  const [drink, setDrink] = useState<Drink>('water');
+  const [isUndone, setUndone] = useState(false);
+  const add = (ml: number) => {
+    service.addWater(ml, drink);
+    setUndone(false);
+  };
+  return (
+    <>
+      <View style={GROUP}>
+        <SectionLabel>{t('hydration.drinkLabel')}</SectionLabel>
+        <DrinkPicker selected={drink} onSelect={setDrink} />
+        <Button
+          icon="plus"
+          label={
+            drink === 'water'
+              ? t('hydration.drankGlass')
+              : t('hydration.drankGlassOf', { drink: t(`hydration.drinks.${drink}`) })
+          }
+          onPress={() => add(GLASS_ML)}
+          testID="water-glass"
+        />
+      </View>
+      <QuickAdds unit={unit} onAdd={add} />
+      <View style={TOOLBAR}>
+        <SmallButton
+          label={t('hydration.undo.action')}
+          disabled={!canUndo}
+          onPress={() => service.undoLast() && setUndone(true)}
+          testID="water-undo"
+        />
+        <Segmented
+          label={t('hydration.settings.waterUnit')}
+          segments={WATER_UNITS.map((value) => ({
+            value,
+            label: t(`hydration.unitName.${value}`),
+            accessibilityLabel: t(`hydration.settings.${value}`),
+          }))}
+          selected={unit}
+          onSelect={(waterUnit) => waterUnit !== unit && service.setSettings({ waterUnit })}
+        />
+      </View>
+      <LiveArea>{isUndone && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}</LiveArea>
+      <CustomAmount unit={unit} onAdd={add} />
+    </>
+  );
+});
+
+type AddProps = { unit: WaterUnit; onAdd: (ml: number) => void };
+
+const QuickAdds = ({ unit, onAdd }: AddProps) => {
+  const { t, amount } = useWaterTexts(unit);
+  const { line, surface, surfaceSunken } = usePalette();
+  const { width } = useAppSize();
+  const isNarrow = useFontScale() > 1.25 || width < 350;
+  return (
+    <View style={GROUP}>
+      <SectionLabel>{t('hydration.quick.title')}</SectionLabel>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        {QUICK_ADDS.map(({ key, ml }) => {
+          const name = t(`hydration.quick.${key}`);
+          return (
+            <Touchable
+              key={key}
+              label={t('hydration.quick.a11y', { name, amount: amount(ml) })}
+              onPress={() => onAdd(ml)}
+              testID={`water-quick-${key}`}
+              style={(pressed) => [
+                TILE,
+                {
+                  flexBasis: isNarrow ? '40%' : '20%',
+                  borderColor: line,
+                  backgroundColor: pressed ? surfaceSunken : surface,
+                },
+              ]}
+            >
+              <VesselIcon kind={key} />
+              <AppText variant="label" numberOfLines={1} style={{ marginTop: 4 }}>
+                {name}
+              </AppText>
+              <AppText variant="caption" tone="muted" numberOfLines={2} style={CENTRED}>
+                {amount(ml)}
+              </AppText>
+            </Touchable>
+          );
+        })}
+      </View>
+    </View>
+  );
+};
+
+const CustomAmount = ({ unit, onAdd }: AddProps) => {
+  const { t, shape, amount } = useWaterTexts(unit);
+  const grid = amountGrid(WATER_MIN_ML, WATER_MAX_ML, unit, 10);
+  const [pick, setPick] = useState<AmountPick>({
+    unit,
+    value: nearestOnGrid(GLASS_ML, unit, grid),
+  });
+  const value = shownPick(pick, unit, grid);
+  const ml = fromDisplayAmount(value, unit);
+  return (
+    <Card tone="note">
+      <AppText bold accessibilityRole="header">
+        {t('hydration.custom.title')}
+      </AppText>
+      <ValuePicker
+        {...grid}
+        size="compact"
+        value={value}
+        onChange={(picked) => setPick({ unit, value: picked })}
+        format={shape}
+        unit={t(`hydration.unitName.${unit}`)}
+        label={t('hydration.custom.title')}
+        testID="water-custom"
+      />
+      <Button
+        kind="secondary"
+        label={t('hydration.custom.addAmount', { amount: amount(ml) })}
+        onPress={() => onAdd(ml)}
+        testID="water-custom-add"
+      />
+    </Card>
+  );
+};
+
+const GROUP: ViewStyle = { gap: 12 };
+
+const TOOLBAR: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  gap: 12,
+};
+
+const TILE: ViewStyle = {
+  flexGrow: 1,
+  alignItems: 'center',
+  paddingHorizontal: 4,
+  paddingVertical: 12,
+  borderWidth: 1,
+  borderRadius: radii.md,
+};
+
+const CENTRED: TextStyle = { textAlign: 'center' };

@@ -1,0 +1,49 @@
+import { memo, useDeferredValue } from 'react';
+import { View } from 'react-native';
+import { useTranslator } from '@/i18n';
+import { AppText, Screen } from '@/ui';
+import { Later } from '@/ui/navigation';
+import { AddDrink } from '../components/AddDrink';
+import { ByDay, TodaysEntries } from '../components/DrinkLists';
+import { TodayCard, TodayStats } from '../components/TodayCard';
+import { type DiaryProps, DrinkMix, FiveWeeks, ThisWeek, Trend } from '../components/WeekCards';
+import { useNutritionSettings, useWaterRange, useWaterToday } from '../hooks';
+
+export const WaterScreen = () => {
+  const { t } = useTranslator();
+  const water = useWaterToday();
+  const settings = useNutritionSettings();
+  const { waterGoalMl, waterUnit } = settings;
+  return (
+    <Screen testID="water-screen">
+      <View style={{ gap: 2 }}>
+        <AppText variant="title" accessibilityRole="header">
+          {t('hydration.title')}
+        </AppText>
+        <AppText tone="muted">{t('hydration.intro')}</AppText>
+      </View>
+      <TodayCard water={water} settings={settings} />
+      <TodayStats water={water} settings={settings} />
+      <AddDrink unit={waterUnit} canUndo={water.entries.length > 0} />
+      <Later>
+        <Diary today={water.today} goalMl={waterGoalMl} unit={waterUnit} />
+      </Later>
+    </Screen>
+  );
+};
+
+/** A drink shows in today's ring first; the weeks below follow. */
+const Diary = (props: Omit<DiaryProps, 'entries'>) => (
+  <DiaryCards {...props} entries={useDeferredValue(useWaterRange(36))} />
+);
+
+const DiaryCards = memo((props: DiaryProps) => (
+  <>
+    <ThisWeek {...props} />
+    <Trend {...props} />
+    <DrinkMix {...props} />
+    <FiveWeeks {...props} />
+    <TodaysEntries {...props} />
+    <ByDay {...props} />
+  </>
+));

@@ -1,0 +1,76 @@
+import {
+  addDays,
+  clockText,
+  type DayKey,
+  dayOf,
+  daysBetween,
+  instantFromLocal,
+  localDateParts,
+} from '@/platform/time';
+import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
+
+export const RULER_STEP = 5;
+/** 23:00 on the evening before. */
+export const USUAL_BEDTIME = -60;
+
+/** Times are minutes on the clock since the midnight that began `day`: -60 is 23:00 before it. */
+export type SleepForm = {
+  /** The morning of the night. */
+  day: DayKey;
+  bed: number | null;
+  wake: number;
+  quality: Quality | null;
+  notes: string;
+};
+
+export const startForm = (entry: SleepEntry | null, now: Date): SleepForm =>
+  entry
+    ? { ...timesOf(entry), quality: entry.quality, notes: entry.notes ?? '' }
+    : { ...wokeAt(now), bed: null, quality: null, notes: '' };
+
+export const wokeAt = (now: Date): Pick<SleepForm, 'day' | 'wake'> => ({
+  day: dayOf(now),
+  wake: Math.floor(minutesOf(now) / RULER_STEP) * RULER_STEP,
+});
+
+export const timesOf = ({ startAt, endAt }: SleepSpan) => {
+  const [start, end] = [new Date(startAt), new Date(endAt)];
+  const day = dayOf(end);
+  const bed = daysBetween(day, dayOf(start)) * DAY_MINUTES + minutesOf(start);
+  return { day, bed, wake: minutesOf(end) };
+};
+
+export const localOf = (day: DayKey, minutes: number) => ({
+  date: addDays(day, Math.floor(minutes / DAY_MINUTES)),
+  time: clockText(minutes),
+});
+
+/** What Save stores. `entry` is the night that is being edited. */
+export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryInput => ({
+  startAt: form.bed === null ? null : instantOf(form.day, form.bed, entry?.startAt),
+  endAt: instantOf(form.day, form.wake, entry?.endAt),
+  quality: form.quality,
+  notes: form.notes,
+});
+
+/** From noon before to the evening of the day, and further for a night that lies outside. */
+export const bedRange = (bed: number) => ({
+  min: Math.min(-720, Math.floor(bed / 60) * 60),
+  max: Math.max(1080, Math.ceil(bed / 60) * 60),
+});
+
+export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) });
+
+const DAY_MINUTES = 1440;
+
+const minutesOf = (instant: Date): number => instant.getHours() * 60 + instant.getMinutes();
+
+/** An untouched time keeps its instant: the form knows no seconds, nor which of two 02:30 it shows. */
+const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {
+  const { date, time } = localOf(day, minutes);
+  if (stored) {
+    const before = localDateParts(new Date(stored));
+    if (before.date === date && before.time === time) return stored;
+  }
+  return instantFromLocal(date, time);
+};
