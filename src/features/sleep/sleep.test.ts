@@ -1,0 +1,154 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { upsertLocal } from '@/data/sync';
+import { openWriting } from '@/data/test-writing';
+import { translatorFor } from '@/i18n';
+import { noSleepSource } from '@/platform/health';
+import { bedRange, startForm, toInput } from './form';
+import { formatDuration, formatWeekRange } from './format';
+import { replaceImportedWindow } from './imported';
+import { readLastNightMinutes, readSleepDays, readSleepList, readSleepNights } from './nights';
+import { parseNights, readListenedNights, summarize, timeline } from './recordings';
+import { SLEEP_ENTRIES, type SleepEntryInput, validateSleepEntry } from './records';
+import { createSleepService } from './service';
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  return vi.unstubAllEnvs;
+});
+
+const NIGHT = {
+  startAt: '2026-06-01T20:00:00.000Z',
+  endAt: '2026-06-02T04:00:00.000Z',
+  quality: null,
+  notes: null,
+};
+
+const open = () => {
+  const phone = openWriting('2026-06-02T08:00:00.000Z');
+  return { ...phone, sleep: createSleepService({ ...phone, source: noSleepSource }) };
+};
+
+describe('an entry', () => {
+  it.each<[Partial<SleepEntryInput>, string[]]>([
+    [{ endAt: '2026-06-02T20:00:00.000Z', notes: '😴'.repeat(500) }, []],
+    [{ endAt: '2026-06-02T20:00:00.001Z' }, ['span']],
+    [{ endAt: NIGHT.startAt }, ['order']],
+    [{ startAt: null, endAt: 'morning' }, ['start', 'end']],
+    [{ quality: 2.5, notes: ' '.repeat(501) }, ['quality', 'notes']],
+  ])('is checked: case %#', (part, errors) => {
+    expect(validateSleepEntry({ ...NIGHT, ...part })).toEqual(
+      errors.map((error) => `sleep.errors.${error}`),
+    );
+  });
+
+  it('sends only what changed, but its two times always together', () => {
+    const { sleep, sent, careActions } = open();
+    const id = sleep.createEntry({ ...NIGHT, notes: '  ' });
+    const endAt = '2026-06-02T05:00:00.000Z';
+    expect(sleep.updateEntry(id, NIGHT)).toBe(false);
+    sleep.updateEntry(id, { ...NIGHT, quality: 4 });
+    sleep.updateEntry(id, { ...NIGHT, quality: 4, endAt });
+    expect(sent().slice(1)).toEqual([{ quality: 4 }, { start_at: NIGHT.startAt, end_at: endAt }]);
+    expect([sleep.deleteEntry(id), sleep.deleteEntry(id)]).toEqual([true, false]);
+    expect(() => sleep.updateEntry(id, NIGHT)).toThrow('sleep.not_found');
+    expect(() => sleep.createEntry({ ...NIGHT, quality: 6 })).toThrow('sleep.validation');
+    expect(careActions.mock.calls).toEqual([['sleep', { at: NIGHT.endAt, timed: false }]]);
+  });
+
+  it('from elsewhere is left out when it ends before it begins or is not manual', () => {
+    const phone = open();
+    const fine = { start_at: NIGHT.startAt, end_at: '2026-06-02T06:00:00+02:00', quality: 9 };
+    for (const row of [{}, { end_at: '2026-06-01T19:00:00.000Z' }, { source: 'watch' }]) {
+      upsertLocal(phone, SLEEP_ENTRIES, phone.newId(), { ...fine, ...row });
+    }
+    expect(readSleepList(phone.db, 60)).toMatchObject([{ quality: null }]);
+    expect(readLastNightMinutes(phone.db, phone.clock())).toBe(480);
+  });
+});
+
+it('counts a night for the day on which it ends, and shared time once', () => {
+  const { sleep, db, clock } = open();
+  expect(readLastNightMinutes(db, clock())).toBeNull();
+  sleep.createEntry(NIGHT);
+  sleep.createEntry({ ...NIGHT, startAt: '2026-06-02T21:00:00Z', endAt: '2026-06-02T22:00:00Z' });
+  const watch = { externalId: 'w', startAt: NIGHT.startAt, endAt: '2026-06-02T05:00:00.000Z' };
+  replaceImportedWindow(db, 'health_connect', '', [watch], '');
+  expect(readLastNightMinutes(db, clock())).toBe(540);
+  expect(readSleepDays(db, '2026-06-03', 1)).toEqual([
+    { date: '2026-06-03', minutes: 60, entries: 1 },
+  ]);
+  const sources = (from: string, to: string) =>
+    readSleepNights(db, from, to).map(({ source }) => source);
+  expect(sources(NIGHT.startAt, NIGHT.endAt)).toEqual(['health_connect', 'manual']);
+  expect(sources(watch.endAt, '2026-06-02T21:00:00.000Z')).toEqual([]);
+});
+
+describe('the form', () => {
+  it.each([
+    ['2026-10-25', '2026-10-24T21:00:00.000Z', '2026-10-25T06:00:00.000Z'],
+    ['2026-03-29', '2026-03-28T22:00:00.000Z', '2026-03-29T05:00:00.000Z'],
+  ])('stores 23:00 to 07:00 on %s, when the clocks change', (day, startAt, endAt) => {
+    const form = { day, bed: -60, wake: 420, quality: null, notes: '' };
+    expect(toInput(form, null)).toMatchObject({ startAt, endAt });
+  });
+
+  it('keeps an untouched time, with its seconds and in the repeated hour', () => {
+    const times = { startAt: '2026-10-25T01:30:41.500Z', endAt: '2026-10-25T06:02:09.000Z' };
+    const entry = { ...NIGHT, ...times, id: 'e' };
+    const form = startForm(entry, new Date(0));
+    expect(toInput(form, entry)).toMatchObject(times);
+    expect(toInput({ ...form, wake: 425 }, entry)).toMatchObject({
+      ...times,
+      endAt: '2026-10-25T06:05:00.000Z',
+    });
+  });
+
+  it('begins at the last five minutes, and its ruler reaches an evening nap', () => {
+    expect(startForm(null, new Date('2026-06-02T05:13:00Z'))).toMatchObject({ bed: null, wake: 430 });
+    expect(bedRange(19 * 60 + 10)).toEqual({ min: -720, max: 1200 });
+  });
+});
+
+it('writes durations and weeks', () => {
+  const t = translatorFor('en');
+  const latin = { calendar: 'gregorian', digits: 'latin' } as const;
+  const week = (first: string, last: string) =>
+    formatWeekRange(new Date(first), new Date(last), latin, t);
+  expect([-3, 59.6, 425].map((minutes) => formatDuration(minutes, latin, t))).toEqual([
+    '0 h 0 min',
+    '1 h 0 min',
+    '7 h 5 min',
+  ]);
+  expect(week('2026-02-28', '2026-03-06')).toBe('28 February – 6 March 2026');
+  expect(week('2026-03-02', '2026-03-08')).toBe('2 – 8 March 2026');
+});
+
+it('reads of the recordings what can be read', async () => {
+  const sound = (start: number, end: number) => ({ start, end, peakDb: -20, floorDb: -50 });
+  const text = JSON.stringify([
+    { id: 'quiet', startedAt: 5 },
+    { startedAt: 7 },
+    { id: 'beyond all dates', startedAt: 1e300 },
+    {
+      id: 'loud',
+      startedAt: 1000,
+      endedAt: 2000,
+      sounds: [sound(1750, 2500), sound(1500, 1400), null, sound(900, 1250)],
+    },
+  ]);
+  const nights = parseNights(text);
+  expect(nights.map(summarize)).toEqual([
+    { endedAt: 2000, count: 2, soundMinutes: 1 },
+    { endedAt: 5, count: 0, soundMinutes: 0 },
+  ]);
+  expect(timeline(nights[0]!)).toEqual([
+    { start: 0, width: 0.25 },
+    { start: 0.75, width: 0.25 },
+  ]);
+  expect(['{', '{}'].flatMap(parseNights)).toEqual([]);
+  expect((await readListenedNights({ nights: async () => text }))?.[0]).toEqual({
+    startedAt: 1000,
+    sounds: 2,
+  });
+  expect(await readListenedNights(null)).toBeNull();
+});
