@@ -33,7 +33,11 @@ export type Device = {
  * A phone with a storage of its own, started from `folder` and able to die in the middle: its
  * browser is a process of ours, not one that the test library would close politely.
  */
-export const startDevice = async (folder: string, language = 'en-US'): Promise<Device> => {
+export const startDevice = async (
+  folder: string,
+  language = 'en-US',
+  args: string[] = [],
+): Promise<Device> => {
   const browser = spawn(
     executablePath ?? 'chromium',
     [
@@ -49,6 +53,7 @@ export const startDevice = async (folder: string, language = 'en-US'): Promise<D
       '--disable-gpu',
       `--window-size=${PHONE.width},${PHONE.height}`,
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      ...args,
       'about:blank',
     ],
     { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },

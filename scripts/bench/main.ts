@@ -5,6 +5,7 @@ import { launchBrowser } from '../../e2e/support/browser';
 import { bodyBench } from './body';
 import { companionBench } from './companion';
 import { coreBench } from './core';
+import { dailyBench } from './daily';
 import { databaseBench } from './database';
 import { foodSearchBench } from './food-search';
 import type { BenchRow } from './row';
@@ -40,6 +41,8 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
     symptomsBench(browser, dataDir),
   'Animals, on a processor four times as slow': () => companionBench(browser, dataDir),
   'Body, on a processor four times as slow': () => bodyBench(browser, dataDir),
+  'Water, sleep and breathing, on a processor four times as slow': () =>
+    dailyBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

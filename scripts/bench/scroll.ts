@@ -39,7 +39,19 @@ export const scrollBench = async (browser: Browser, dataDir: string): Promise<Be
 
 const scrollOnce = async (page: Page): Promise<number> => {
   const finger = await putFinger(page);
-  const frames = page.evaluate(
+  const frames = timeFrames(page);
+  for (let stroke = 0; stroke < STROKES; stroke += 1) {
+    const up = stroke % 2 === 0 ? -1 : 1;
+    await finger.down(page.getByTestId('next-dose'));
+    await finger.move(0, 200 * up);
+    await finger.up();
+  }
+  return frames;
+};
+
+/** What most of the next 120 frames keep within. */
+export const timeFrames = (page: Page): Promise<number> =>
+  page.evaluate(
     (most) =>
       new Promise<number>((resolve) => {
         const times: number[] = [];
@@ -55,11 +67,3 @@ const scrollOnce = async (page: Page): Promise<number> => {
       }),
     MOST,
   );
-  for (let stroke = 0; stroke < STROKES; stroke += 1) {
-    const up = stroke % 2 === 0 ? -1 : 1;
-    await finger.down(page.getByTestId('next-dose'));
-    await finger.move(0, 200 * up);
-    await finger.up();
-  }
-  return frames;
-};

@@ -34,7 +34,11 @@ it.each([
   [14_000, 'inhale', 4, 1],
   [999_999, 'exhale', 0, 12],
 ])('is after %s ms in the %s, with %s seconds of it left', (ms, phase, phaseSecondsLeft, cycle) => {
-  expect(snapshot(startTimer(0, 3), ms)).toMatchObject({ breath: { phase }, phaseSecondsLeft, cycle });
+  expect(snapshot(startTimer(0, 3), ms)).toMatchObject({
+    breath: { phase },
+    phaseSecondsLeft,
+    cycle,
+  });
 });
 
 it.each([

@@ -54,7 +54,12 @@ describe('drinks', () => {
   it('from elsewhere are left out when they break a rule, and an unknown one is water', () => {
     const phone = open();
     const fine = { logged_at: phone.now, local_date: '2026-06-01', amount_ml: 100 };
-    const rows = [{ amount_ml: 0 }, { logged_at: 'noon' }, { local_date: '2026-06-1' }, { drink: 'mead' }];
+    const rows = [
+      { amount_ml: 0 },
+      { logged_at: 'noon' },
+      { local_date: '2026-06-1' },
+      { drink: 'mead' },
+    ];
     for (const row of rows) upsertLocal(phone, WATER_LOGS, phone.newId(), { ...fine, ...row });
     expect(listWaterEntries(phone.db)).toMatchObject([{ amountMl: 100, drink: 'water' }]);
   });
@@ -96,7 +101,10 @@ describe('settings', () => {
   it.each([
     [{ profile }, { profile: { sex: 'female', birthYear: 1980, heightCm: 50, activity: 'light' } }],
     [{ profile: { ...profile, birth_year: 1899 }, water_unit: 'OZ', weekly_change_kg: 5.01 }, {}],
-    [{ targets_enabled: true, weekly_change_kg: -5 }, { targetsEnabled: true, weeklyChangeKg: -5 }],
+    [
+      { targets_enabled: true, weekly_change_kg: -5 },
+      { targetsEnabled: true, weeklyChangeKg: -5 },
+    ],
   ])('read %j from the account', (fields, read) => {
     const phone = open();
     setSingletonFields(phone, NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID, fields);

@@ -55,6 +55,11 @@ export const createSleepService = (options: Options): SleepService => {
   const { write, changed } = createWriter(options, state, emitSleepChanged);
   const health = createHealthImport({ db, clock, source, setState: state.setState, changed });
   const createEntry = write(store.createSleepEntry);
+  // The availability is known before a screen asks, so that no offer shows up only to vanish.
+  const askStore = () => {
+    void health.checkAvailability();
+    void health.refresh();
+  };
   let stops: ((() => void) | undefined)[] | null = null;
 
   return {
@@ -75,7 +80,7 @@ export const createSleepService = (options: Options): SleepService => {
     openSourceSettings: () => source.openSettings?.(),
     start: () => {
       stops ??= [
-        subscribeForeground?.(() => void health.refresh()),
+        subscribeForeground?.(askStore),
         onLocalDataCleared(() => {
           state.setState({ importEnabled: readSwitch(), notice: null });
           nightSounds?.dropIfErased();
@@ -83,9 +88,7 @@ export const createSleepService = (options: Options): SleepService => {
       ];
       // An interrupted erase may have been finished since the service was built.
       state.setState({ importEnabled: readSwitch() });
-      // Known before a screen asks, so that no offer to import shows up only to vanish.
-      void health.checkAvailability();
-      void health.refresh();
+      askStore();
     },
     dispose: () => {
       for (const stop of stops ?? []) stop?.();

@@ -104,7 +104,10 @@ describe('the form', () => {
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {
-    expect(startForm(null, new Date('2026-06-02T05:13:00Z'))).toMatchObject({ bed: null, wake: 430 });
+    expect(startForm(null, new Date('2026-06-02T05:13:00Z'))).toMatchObject({
+      bed: null,
+      wake: 430,
+    });
     expect(bedRange(19 * 60 + 10)).toEqual({ min: -720, max: 1200 });
   });
 });

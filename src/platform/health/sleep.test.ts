@@ -50,7 +50,10 @@ it('initialises until that works, and takes only read access to sleep for grante
   });
   expect(await source.availability()).toBe('needs_update');
   await expect(source.hasPermission()).rejects.toThrow('health_connect.unavailable');
-  expect([await source.hasPermission(), await source.requestPermission()]).toEqual([false, 'granted']);
+  expect([await source.hasPermission(), await source.requestPermission()]).toEqual([
+    false,
+    'granted',
+  ]);
   expect(initialize).toHaveBeenCalledTimes(2);
 });
 

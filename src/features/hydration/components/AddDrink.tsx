@@ -115,7 +115,13 @@ const QuickAdds = ({ unit, onAdd }: AddProps) => {
               <AppText variant="label" numberOfLines={1} style={{ marginTop: 4 }}>
                 {name}
               </AppText>
-              <AppText variant="caption" tone="muted" numberOfLines={2} style={CENTRED}>
+              <AppText
+                variant="micro"
+                weight="regular"
+                tone="muted"
+                numberOfLines={2}
+                style={CENTRED}
+              >
                 {amount(ml)}
               </AppText>
             </Touchable>
@@ -173,7 +179,7 @@ const TOOLBAR: ViewStyle = {
 const TILE: ViewStyle = {
   flexGrow: 1,
   alignItems: 'center',
-  paddingHorizontal: 4,
+  paddingHorizontal: 2,
   paddingVertical: 12,
   borderWidth: 1,
   borderRadius: radii.md,

@@ -1,0 +1,109 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { createNightStorage } from '@/features/sleep/night-storage';
+import { parseNights } from '@/features/sleep/recordings';
+import { createArchive } from '@/platform/night-sounds/archive';
+import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { readDatabaseOf } from './support/database';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+const RATE = 48_000;
+const HUMS = [
+  [8, 10],
+  [15, 16],
+  [21, 24],
+] as const;
+
+/** Chromium's arguments for a microphone that hears a room with faint noise and three hums. */
+const roomOf = (seconds: number): string[] => {
+  const samples = Int16Array.from({ length: seconds * RATE }, (_, index) => {
+    const at = index / RATE;
+    const isHumming = HUMS.some(([from, to]) => at >= from && at < to);
+    return (Math.random() - 0.5) * 200 + (isHumming ? 4000 * Math.sin(2 * Math.PI * 180 * at) : 0);
+  });
+  const header = Buffer.alloc(44);
+  header.write('RIFF....WAVEfmt ');
+  header.writeUInt32LE(36 + samples.byteLength, 4);
+  // Plain samples of 16 bits on one channel.
+  for (const [place, value] of [16, 0x10001, RATE, 2 * RATE, 0x100002].entries()) {
+    header.writeUInt32LE(value, 16 + 4 * place);
+  }
+  header.write('data', 36);
+  header.writeUInt32LE(samples.byteLength, 40);
+  const file = path.join(folderOfTest(), 'room.wav');
+  fs.writeFileSync(file, Buffer.concat([header, Buffer.from(samples.buffer)]));
+  return ['--use-fake-device-for-media-stream', `--use-file-for-fake-audio-capture=${file}%noloop`];
+};
+
+const folderOfTest = (): string => {
+  const folder = temporaryFolder();
+  onTestFinished(() => fs.rmSync(folder, { recursive: true, force: true }));
+  return folder;
+};
+
+const startListening = async (page: Page) => {
+  await page.context().grantPermissions(['microphone', 'screen-wake-lock']);
+  await page.getByRole('button', { name: 'Start listening' }).click();
+  await page.getByTestId('night-sounds-listening').waitFor();
+};
+
+const openSleep = async (page: Page) => {
+  await seedOnboarded(page, appUrl);
+  await page.goto(appUrl);
+  await page.getByTestId('open-sleep').click();
+};
+
+it('hears three hums at their places, away from its screen too, and keeps only their times', async () => {
+  const folder = folderOfTest();
+  const { page, kill } = await startDevice(folder, 'en-US', roomOf(30));
+  const sent: string[] = [];
+  try {
+    await openSleep(page);
+    page.on('request', (request) => request.method() !== 'GET' && sent.push(request.url()));
+    await startListening(page);
+    await page.goBack();
+    await page.waitForTimeout(27_000);
+    await page.getByTestId('open-sleep').click();
+    await page.getByRole('button', { name: 'Stop listening' }).click();
+    await page.getByTestId('recorded-night').getByText('3 sounds, 1 min in all').waitFor();
+    // Another start finds it: it has reached the disk.
+    await page.goto(appUrl);
+    await page.getByTestId('home-greeting').waitFor();
+  } finally {
+    await kill();
+  }
+  const stored = readDatabaseOf(folder, (db) => createArchive(createNightStorage(db)).list());
+  const [{ startedAt, sounds } = { startedAt: 0, sounds: [] }] = parseNights(stored);
+  const places = sounds.flatMap(({ start, end }) => [start, end]);
+  for (const [index, second] of HUMS.flat().entries()) {
+    expect(Math.abs((places[index] ?? 0) - startedAt - second * 1000)).toBeLessThan(1000);
+  }
+  expect(stored.length).toBeLessThan(500);
+  expect(sent.filter((url) => !url.includes('/v1/notifications/'))).toEqual([]);
+}, 120_000);
+
+it('says when the microphone is refused, and ends the night when it is taken back', async () => {
+  const browser = await launchBrowser(roomOf(30));
+  onTestFinished(() => browser.close());
+  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const refuse = async () => {
+    await page.context().clearPermissions();
+    await page.context().grantPermissions(['screen-wake-lock']);
+  };
+  await refuse();
+  await openSleep(page);
+  await page.getByRole('button', { name: 'Start listening' }).click();
+  await page.getByText('Zelmo needs the microphone to listen.').waitFor();
+
+  await startListening(page);
+  await page.waitForTimeout(1500);
+  await refuse();
+  await page.getByTestId('recorded-night').getByText('No sounds stood out').waitFor();
+  expect(await page.getByTestId('night-sounds-listening').count()).toBe(0);
+  await page.getByRole('button', { name: 'Forget this night' }).click();
+  await page.getByTestId('recorded-night').waitFor({ state: 'detached' });
+});
