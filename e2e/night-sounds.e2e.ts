@@ -83,6 +83,7 @@ it('hears three hums at their places, away from its screen too, and keeps only t
     expect(Math.abs((places[index] ?? 0) - startedAt - second * 1000)).toBeLessThan(1000);
   }
   expect(stored.length).toBeLessThan(500);
+  // The phone registers for reminders whatever it does.
   expect(sent.filter((url) => !url.includes('/v1/notifications/'))).toEqual([]);
 }, 120_000);
 

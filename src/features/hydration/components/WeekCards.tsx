@@ -2,7 +2,17 @@ import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { weekStart } from '@/i18n';
 import { addDays, type DayKey, dateOfKey, daysFrom, weekdayOf } from '@/platform/time';
-import { AppText, Card, FitLine, Icon, radii, Section, useFontScale, usePalette } from '@/ui';
+import {
+  AppText,
+  Card,
+  DottedLine,
+  FitLine,
+  Icon,
+  radii,
+  Section,
+  useFontScale,
+  usePalette,
+} from '@/ui';
 import { HeatWeeks, TrendBars, WeekRings } from '../charts/days';
 import { DrinkDot } from '../charts/drinks';
 import type { ChartDay } from '../charts/geometry';
@@ -123,9 +133,9 @@ export const DrinkMix = ({ entries, today, unit }: DiaryProps) => {
                   <DrinkDot drink={drink} size={28} />
                   <View style={{ flex: 1 }}>
                     <AppText variant="label">{name}</AppText>
-                    <AppText variant="micro" weight="regular" tone="muted">
-                      {`${amount(totalMl)} · ${percent(share)}`}
-                    </AppText>
+                    <DottedLine tone="muted">
+                      {[amount(totalMl), percent(share)].join(t('medication.metaSeparator'))}
+                    </DottedLine>
                   </View>
                 </View>
               );

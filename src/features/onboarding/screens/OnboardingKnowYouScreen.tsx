@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { type ScrollView, View, type ViewStyle } from 'react-native';
+import type { ScrollView } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { useTranslator } from '@/i18n';
-import { Button, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
+import { Button, LiveArea, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../components/chat';
 import { JourneyHeader } from '../components/JourneyHeader';
@@ -71,9 +71,9 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
         testID="wake-time"
       />
       {choice && <Bubble from="me">{t(`onboarding.knowYou.wake.${choice}`)}</Bubble>}
-      <View aria-live="polite" style={!choice && NO_ROOM}>
+      <LiveArea>
         {choice && <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>}
-      </View>
+      </LiveArea>
       <Button
         label={t('common.continue')}
         disabled={!choice}
@@ -83,6 +83,3 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
     </Screen>
   );
 };
-
-// Must be there before it speaks, yet empty it would stand as a second gap.
-const NO_ROOM: ViewStyle = { position: 'absolute' };

@@ -7,6 +7,7 @@ import {
   Button,
   Card,
   Chip,
+  DottedLine,
   IconButton,
   LiveArea,
   useLayoutDirection,
@@ -105,7 +106,7 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
         <View style={{ flex: 1 }}>
           <AppText bold>{day}</AppText>
-          <AppText variant="caption" tone="muted">{`${times} · ${heard}`}</AppText>
+          <DottedLine tone="muted">{[times, heard].join(t('medication.metaSeparator'))}</DottedLine>
         </View>
         <IconButton
           kind="plain"

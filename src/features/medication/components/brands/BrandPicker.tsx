@@ -5,6 +5,7 @@ import {
   AppText,
   Icon,
   LinkButton,
+  LiveArea,
   radii,
   SectionLabel,
   spacing,
@@ -63,9 +64,9 @@ export const BrandPicker = ({ records, onPick, onCustom }: BrandPickerProps) => 
           ))}
         </View>
       ))}
-      <View aria-live="polite" style={groups.length > 0 && NO_ROOM}>
+      <LiveArea>
         {groups.length === 0 && <AppText tone="muted">{t('medication.picker.noMatch')}</AppText>}
-      </View>
+      </LiveArea>
       <LinkButton label={t('medication.picker.notListed')} onPress={onCustom} />
     </View>
   );
@@ -105,9 +106,6 @@ const BrandCard = ({ record, onPress }: { record: CatalogRecord; onPress: () => 
     </>
   );
 };
-
-// Must be there before it speaks, yet empty it would stand as a second gap.
-const NO_ROOM: ViewStyle = { position: 'absolute' };
 
 const BRAND: ViewStyle = {
   flex: 1,

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import {
@@ -9,6 +9,7 @@ import {
   Errors,
   Group,
   IconButton,
+  LiveArea,
   Panel,
   spacing,
   useFocusAfter,
@@ -111,9 +112,7 @@ const CustomFields = ({
   };
   return (
     <View ref={fields} style={{ gap: spacing.md }}>
-      <View aria-live="polite" style={times.length === 0 && NO_ROOM}>
-        {times.length > 0 && <TimeList times={times} onRemove={remove} />}
-      </View>
+      <LiveArea>{times.length > 0 && <TimeList times={times} onRemove={remove} />}</LiveArea>
       <WeekdayButtons
         selected={[newWeekday]}
         onSelect={(weekday) => onChange({ newWeekday: weekday })}
@@ -167,6 +166,3 @@ const TimeList = ({ times, onRemove }: TimeListProps) => {
     </Panel>
   );
 };
-
-// Must be there before it speaks, yet empty it would stand as a second gap.
-const NO_ROOM: ViewStyle = { position: 'absolute' };
