@@ -4,9 +4,9 @@ import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
-import { WeightGlance } from './components/WeightGlance';
 import { SleepMetric } from './components/SleepMetric';
 import { WaterMetric } from './components/WaterMetric';
+import { WeightGlance } from './components/WeightGlance';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 
