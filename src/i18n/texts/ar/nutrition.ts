@@ -27,9 +27,9 @@ export const nutrition = translation('nutrition', {
       '{count, plural, one {حصة واحدة} two {حصتان} few {{value} حصص} many {{value} حصة} other {{value} حصة}}',
   },
   sources: {
-    usda: 'بيانات الطعام: USDA FoodData Central.',
+    usda: 'بيانات الطعام: المرجع القياسي من USDA، الإصدار 28 (2015).',
     off: 'بيانات الطعام: Open Food Facts.',
-    persian: 'بيانات الطعام: قائمة مختارة من الأطعمة الإيرانية.',
+    persian: 'بيانات الطعام: وصفات زيلمو لأطباق المنطقة، من مكوّنات USDA.',
   },
   attribution: {
     off: 'بعض الأطعمة من Open Food Facts (openfoodfacts.org) والمساهمين فيه: البيانات بترخيص ODbL، والصور بترخيص CC BY-SA. لا يُرسل إليه سوى كلمات البحث وأرقام الباركود، ولا شيء من يوميات طعامك.',
@@ -41,7 +41,7 @@ export const nutrition = translation('nutrition', {
     nextDay: 'اليوم التالي',
     eaten: 'ما أكلته',
     macro: '{label}: {value}',
-    includesEstimates: 'يتضمن تقديرات من صور الوجبات.',
+    includesEstimates: 'يتضمن تقديرات.',
     nothingYet: 'لم يُسجّل شيء بعد',
     add: 'إضافة إلى {meal}',
     pastDays: 'الأيام السابقة',
@@ -109,7 +109,12 @@ export const nutrition = translation('nutrition', {
   search: {
     label: 'البحث عن طعام',
     placeholder: 'ماذا أكلت في {meal}؟',
-    hint: 'ابحث عن طعام، أو استخدم الصورة أو الباركود أو الصوت في الأعلى.',
+    hint: 'ابحث عن طعام، أو استخدم {ways} في الأعلى.',
+    hintAlone: 'ابحث عن طعام.',
+    ways: {
+      barcode: 'الباركود',
+      voice: 'الصوت',
+    },
     quickAdd: 'إضافة {name}، {portion}',
     clear: 'محو البحث',
     keepTyping: 'واصل الكتابة…',
@@ -161,14 +166,14 @@ export const nutrition = translation('nutrition', {
     start: 'البحث بالصوت',
     stop: 'إيقاف الاستماع',
     listening: 'نستمع إليك… قل اسم الطعام.',
-    permission: 'اسمح بالميكروفون والتعرّف على الكلام من الإعدادات للبحث بالصوت.',
-    modelMissing: 'نزّل هذه اللغة من إعدادات هاتفك ليعمل التعرّف على الكلام من دون إنترنت.',
+    permission: 'اسمح بالميكروفون من إعدادات الموقع في متصفّحك للبحث بالصوت.',
+    modelMissing: 'يجري تنزيل هذه اللغة للتعرّف على الكلام على هاتفك. حاول مرة أخرى بعد قليل.',
     noSpeech: 'لم نسمع ذلك جيدًا. حاول مرة أخرى.',
     failed: 'البحث بالصوت غير متاح الآن.',
   },
   camera: {
     allow: 'السماح بالكاميرا',
-    denied: 'الوصول إلى الكاميرا متوقف. يمكنك تفعيله من الإعدادات.',
+    denied: 'الوصول إلى الكاميرا متوقف. يمكنك تفعيله من إعدادات الموقع في متصفّحك.',
     openSettings: 'فتح الإعدادات',
     failed: 'تعذّر تشغيل الكاميرا.',
   },
@@ -216,7 +221,8 @@ export const nutrition = translation('nutrition', {
   targets: {
     open: 'الأهداف',
     title: 'الأهداف',
-    intro: 'تقدير من بياناتك ومن إرشادات مراجَعة. تحدّث مع طبيبك قبل أن تغيّر طريقة أكلك.',
+    intro:
+      'تقدير من بياناتك ومن إرشادات منشورة. تحدّث مع طبيبك قبل أن تغيّر طريقة أكلك. لا يصلح في حالات الحمل أو أمراض الكلى.',
     unavailable: 'الأهداف غير متاحة بعد.',
     sex: 'الجنس',
     sexes: {
@@ -263,6 +269,8 @@ export const nutrition = translation('nutrition', {
     nutrients: 'يجب أن تكون العناصر الغذائية أرقامًا من 0 فأكثر.',
     notes: 'يمكن كتابة ملاحظات حتى 500 حرف.',
     saveFailed: 'تعذّر حفظ الوجبة. يُرجى المحاولة مرة أخرى.',
+    deletedElsewhere:
+      'حُذفت هذه الوجبة على جهاز آخر. اضغط الزر في الأسفل مرة أخرى لحفظها وجبةً جديدة.',
     signInRequired: 'يحتاج التقدير من الصور إلى حساب. سجّل الدخول من الإعدادات.',
     scanTimeout:
       'يستغرق التقدير وقتًا أطول من المعتاد. وقد يكتمل مع ذلك: تحقّق بعد قليل، أو جرّب صورة أخرى.',
@@ -304,6 +312,7 @@ export const nutrition = translation('nutrition', {
     unavailable: 'تحليل الوجبة غير متاح في هذا الإصدار.',
     step1: 'ماذا في الطبق؟',
     step1Hint: 'التقط صورة لوجبتك أو ابحث عن أطعمتها.',
+    step1HintSearch: 'ابحث عن أطعمة وجبتك.',
     dishName: 'اسم الطبق (اختياري)',
     dishExample: 'مثلًا: قورمة سبزي مع الأرز',
     photo: 'من صورة',
@@ -324,7 +333,7 @@ export const nutrition = translation('nutrition', {
     step2: 'من أين تأتي الأرقام',
     step2Hint:
       'يُبحث عن كل طعام على خادم زيلمو: أطعمة USDA للمكوّنات الأساسية، ووصفات زيلمو للأطباق والخبز والمشروبات والمعجّنات.',
-    fromUsda: 'USDA FoodData Central',
+    fromUsda: 'المرجع القياسي من USDA، الإصدار 28',
     fromRecipe: 'وصفة زيلمو من مكوّنات USDA',
     fromBasis: 'أقرب طعام لدى USDA',
     closest: 'أقرب تطابق لـ «{name}»',

@@ -24,9 +24,9 @@ export const nutrition = {
     servings: '{count, plural, one {{value} serving} other {{value} servings}}',
   },
   sources: {
-    usda: 'Food data: USDA FoodData Central.',
+    usda: 'Food data: USDA Standard Reference, release 28 (2015).',
     off: 'Food data: Open Food Facts.',
-    persian: 'Food data: curated Persian foods list.',
+    persian: 'Food data: Zelmo’s recipes of the region, from USDA ingredients.',
   },
   attribution: {
     off: 'Some foods come from Open Food Facts (openfoodfacts.org) and its contributors: data under ODbL, photos under CC BY-SA. Only search words and barcodes go there, nothing from your diary.',
@@ -38,7 +38,7 @@ export const nutrition = {
     nextDay: 'Next day',
     eaten: 'Eaten',
     macro: '{label}: {value}',
-    includesEstimates: 'Includes estimates from photo scans.',
+    includesEstimates: 'Includes estimates.',
     nothingYet: 'Nothing logged yet',
     add: 'Add to {meal}',
     pastDays: 'Past days',
@@ -105,7 +105,12 @@ export const nutrition = {
   search: {
     label: 'Search foods',
     placeholder: 'What did you have for {meal}?',
-    hint: 'Search for a food, or use the photo, barcode or voice above.',
+    hint: 'Search for a food, or use the {ways} above.',
+    hintAlone: 'Search for a food.',
+    ways: {
+      barcode: 'barcode',
+      voice: 'voice',
+    },
     quickAdd: 'Add {name}, {portion}',
     clear: 'Clear the search',
     keepTyping: 'Keep typing…',
@@ -157,14 +162,15 @@ export const nutrition = {
     start: 'Search by voice',
     stop: 'Stop listening',
     listening: "Listening… say the food's name.",
-    permission: 'Allow the microphone and speech recognition in Settings to search by voice.',
-    modelMissing: "Download this language for offline speech recognition in your phone's settings.",
+    permission: 'Allow the microphone in your browser’s site settings to search by voice.',
+    modelMissing:
+      'This language is being fetched for speech recognition on your phone. Try again in a moment.',
     noSpeech: "Didn't catch that. Try again.",
     failed: "Voice search isn't available right now.",
   },
   camera: {
     allow: 'Allow camera',
-    denied: 'Camera access is off. You can turn it on in Settings.',
+    denied: 'Camera access is off. You can turn it on in your browser’s site settings.',
     openSettings: 'Open Settings',
     failed: 'The camera could not start.',
   },
@@ -216,7 +222,7 @@ export const nutrition = {
     open: 'Targets',
     title: 'Targets',
     intro:
-      'An estimate from your details and reviewed guidance. Talk to your clinician before you change how you eat.',
+      'An estimate from your details and published guidance. Talk to your clinician before you change how you eat. Not for pregnancy or kidney disease.',
     unavailable: "Targets aren't available yet.",
     sex: 'Sex',
     sexes: {
@@ -263,6 +269,7 @@ export const nutrition = {
     nutrients: 'Nutrients must be numbers of 0 or more.',
     notes: 'Notes can be up to 500 characters.',
     saveFailed: 'The meal could not be saved. Please try again.',
+    deletedElsewhere: 'This meal was deleted on another device. Tap Done to save it as a new meal.',
     signInRequired: 'Photo estimates need an account. Sign in from Settings.',
     scanTimeout:
       'The estimate is taking longer than usual. It may still finish: check again in a moment, or try another photo.',
@@ -304,6 +311,7 @@ export const nutrition = {
     unavailable: "Meal analysis isn't available in this version.",
     step1: 'What’s on the plate?',
     step1Hint: 'Take a photo of your meal or search for its foods.',
+    step1HintSearch: 'Search for the foods of your meal.',
     dishName: 'Name of the dish (optional)',
     dishExample: 'For example, ghormeh sabzi with rice',
     photo: 'From a photo',
@@ -323,7 +331,7 @@ export const nutrition = {
     step2: 'Where the numbers come from',
     step2Hint:
       'Each food is looked up on Zelmo’s server: USDA foods for base ingredients, Zelmo’s own recipes for dishes, breads, drinks and pastries.',
-    fromUsda: 'USDA FoodData Central',
+    fromUsda: 'USDA Standard Reference 28',
     fromRecipe: 'Zelmo recipe from USDA ingredients',
     fromBasis: 'Closest USDA food',
     closest: 'Closest match for “{name}”',

@@ -68,13 +68,13 @@ export const settings = {
     intro:
       'Zelmo’s food values and exercises come from these sources. Each food in the app says which one it uses.',
     usda: {
-      name: 'USDA FoodData Central (SR Legacy)',
-      use: 'Energy, macros, vitamins, minerals and trace elements of base ingredients (rice, meat, milk, oils, fruit, vegetables…), on Zelmo’s server. U.S. Department of Agriculture, Agricultural Research Service, April 2018 release.',
+      name: 'USDA Standard Reference, release 28',
+      use: 'Energy, macros, vitamins, minerals and trace elements of base ingredients (rice, meat, milk, oils, fruit, vegetables…), on Zelmo’s server. U.S. Department of Agriculture, Agricultural Research Service, release 28 (2015).',
       licence: 'Public domain (CC0 1.0)',
     },
     recipes: {
-      name: 'Zelmo Iranian recipes',
-      use: 'Iranian dishes, breads and sides (chelow, tahdig, ghormeh sabzi, gheymeh, halim, sangak…) as typical home recipes made of USDA ingredients, or the closest USDA food. Estimates, under review.',
+      name: 'Zelmo recipes of the region',
+      use: 'Iranian, Arab and Turkish dishes, breads and sides (chelow, ghormeh sabzi, sangak, kabsa, lentil soup…) as typical home recipes made of USDA ingredients, or the closest USDA food. Estimates, under review.',
       licence: 'Zelmo; values from USDA (CC0)',
     },
     cafe: {
@@ -84,7 +84,7 @@ export const settings = {
     },
     off: {
       name: 'Open Food Facts',
-      use: 'Packaged products by barcode and English search: names, nutrients and product photos, read from your phone.',
+      use: 'Packaged products by barcode and English search: names, nutrients and product photos. Your phone looks up barcodes and photos there itself; searches go through Zelmo’s server.',
       licence: 'Data ODbL; photos CC BY-SA; by Open Food Facts contributors',
     },
     fda: {
@@ -100,21 +100,6 @@ export const settings = {
     open: 'Open {name}',
     disclaimer:
       'All food values, analyses and summaries in Zelmo are estimates for general wellness and information only. They are not medical advice, diagnosis, treatment or clinical nutrition therapy. Talk to your doctor or dietitian about your diet and your medication.',
-    photos: {
-      name: 'Food photos',
-      use: 'Photos of foods from Wikimedia Commons, each under a free licence (public domain, CC0, CC BY or CC BY-SA), cropped and resized; every photo’s author and licence show on the food’s page.',
-      licence: 'Each photo’s own licence, credited',
-    },
-    partnerPhotos: {
-      name: 'Dish photos from partner restaurants',
-      use: 'Photos of prepared dishes, sweets and drinks from the menus of partner restaurants, cropped and resized.',
-      licence: 'Used with permission',
-    },
-    foodiesfeed: {
-      name: 'Food photos from Foodiesfeed',
-      use: 'Photos of foods, drinks and dishes from Foodiesfeed (foodiesfeed.com), cropped and resized. Only real photographs, never generated pictures; each photographer is credited on the food’s page.',
-      licence: 'Free to use (equivalent to CC0), credited',
-    },
     repdb: {
       name: 'RepDB',
       use: `701 exercises with illustrations, muscles, equipment and steps from RepDB (${REPDB_DOMAIN}), kept on Zelmo’s server. The Persian translation is Zelmo’s own.`,

@@ -26,9 +26,9 @@ export const nutrition = translation('nutrition', {
     servings: '{count, plural, one {{value} سهم} other {{value} سهم}}',
   },
   sources: {
-    usda: 'دادهٔ غذایی: USDA FoodData Central.',
+    usda: 'دادهٔ غذایی: مرجع استاندارد USDA، ویرایش ۲۸ (۲۰۱۵).',
     off: 'دادهٔ غذایی: Open Food Facts.',
-    persian: 'دادهٔ غذایی: فهرست گزیدهٔ غذاهای ایرانی.',
+    persian: 'دادهٔ غذایی: دستورهای زلمو برای غذاهای منطقه، با مواد اولیهٔ USDA.',
   },
   attribution: {
     off: 'بعضی غذاها از Open Food Facts (openfoodfacts.org) و مشارکت‌کنندگانش گرفته شده: داده‌ها با مجوز ODbL و عکس‌ها با مجوز CC BY-SA. فقط کلمه‌های جست‌وجو و بارکدها به اونجا فرستاده می‌شه، نه چیزی از دفترچه‌ت.',
@@ -40,7 +40,7 @@ export const nutrition = translation('nutrition', {
     nextDay: 'روز بعد',
     eaten: 'مصرف‌شده',
     macro: '{label}: {value}',
-    includesEstimates: 'شامل تخمین از روی عکس.',
+    includesEstimates: 'شامل مقدارهای تخمینی.',
     nothingYet: 'هنوز چیزی ثبت نشده',
     add: 'افزودن به {meal}',
     pastDays: 'روزهای قبل',
@@ -106,7 +106,12 @@ export const nutrition = translation('nutrition', {
   search: {
     label: 'جست‌وجوی غذا',
     placeholder: 'برای {meal} چی خوردی؟',
-    hint: 'یه غذا رو جست‌وجو کن، یا از عکس، بارکد یا صدا در بالای صفحه کمک بگیر.',
+    hint: 'یه غذا رو جست‌وجو کن، یا از {ways} در بالای صفحه کمک بگیر.',
+    hintAlone: 'یه غذا رو جست‌وجو کن.',
+    ways: {
+      barcode: 'بارکد',
+      voice: 'صدا',
+    },
     quickAdd: 'افزودن {name}، {portion}',
     clear: 'پاک کردن جست‌وجو',
     keepTyping: 'ادامه بده…',
@@ -158,14 +163,14 @@ export const nutrition = translation('nutrition', {
     start: 'جست‌وجوی صوتی',
     stop: 'پایان گوش دادن',
     listening: 'گوش می‌دم… اسم غذا رو بگو.',
-    permission: 'برای جست‌وجوی صوتی، از تنظیمات، اجازهٔ میکروفون و تشخیص گفتار رو بده.',
-    modelMissing: 'از تنظیمات گوشیت، این زبان رو برای تشخیص گفتار آفلاین دانلود کن.',
+    permission: 'برای جست‌وجوی صوتی، از تنظیمات سایت توی مرورگرت اجازهٔ میکروفون رو بده.',
+    modelMissing: 'این زبان داره برای تشخیص گفتار روی گوشیت دانلود می‌شه. کمی بعد دوباره امتحان کن.',
     noSpeech: 'متوجه نشدم. دوباره امتحان کن.',
     failed: 'جست‌وجوی صوتی الان در دسترس نیست.',
   },
   camera: {
     allow: 'اجازه به دوربین',
-    denied: 'دسترسی به دوربین خاموشه. می‌تونی از تنظیمات روشنش کنی.',
+    denied: 'دسترسی به دوربین خاموشه. می‌تونی از تنظیمات سایت توی مرورگرت روشنش کنی.',
     openSettings: 'باز کردن تنظیمات',
     failed: 'دوربین باز نشد.',
   },
@@ -218,7 +223,7 @@ export const nutrition = translation('nutrition', {
     open: 'هدف‌ها',
     title: 'هدف‌ها',
     intro:
-      'تخمینی بر پایهٔ مشخصاتت و راهنماهای بررسی‌شده. قبل از تغییر دادن تغذیه‌ت با پزشکت صحبت کن.',
+      'تخمینی بر پایهٔ مشخصاتت و راهنماهای منتشرشده. قبل از تغییر دادن تغذیه‌ت با پزشکت صحبت کن. برای دوران بارداری یا بیماری کلیوی مناسب نیست.',
     unavailable: 'هدف‌ها هنوز در دسترس نیست.',
     sex: 'جنسیت',
     sexes: {
@@ -265,6 +270,8 @@ export const nutrition = translation('nutrition', {
     nutrients: 'مواد مغذی باید صفر یا بیشتر باشه.',
     notes: 'یادداشت حداکثر ۵۰۰ حرف می‌تونه باشه.',
     saveFailed: 'وعده ذخیره نشد. لطفاً دوباره امتحان کن.',
+    deletedElsewhere:
+      'این وعده روی یه دستگاه دیگه حذف شده. دکمهٔ پایین رو دوباره بزن تا به‌عنوان وعدهٔ جدید ذخیره بشه.',
     signInRequired: 'تخمین از روی عکس به حساب کاربری نیاز داره. از تنظیمات وارد شو.',
     scanTimeout:
       'تخمین بیشتر از معمول طول کشیده. ممکنه هنوز به نتیجه برسه: کمی بعد دوباره بررسی کن، یا یه عکس دیگه امتحان کن.',
@@ -308,6 +315,7 @@ export const nutrition = translation('nutrition', {
     unavailable: 'تحلیل وعده در این نسخه در دسترس نیست.',
     step1: 'توی بشقابت چیه؟',
     step1Hint: 'از بشقابت عکس بگیر یا غذاهاش رو جست‌وجو کن.',
+    step1HintSearch: 'غذاهای این وعده‌ت رو جست‌وجو کن.',
     dishName: 'اسم غذا (اختیاری)',
     dishExample: 'مثلاً قورمه‌سبزی با برنج',
     photo: 'از روی عکس',
@@ -327,7 +335,7 @@ export const nutrition = translation('nutrition', {
     step2: 'عددها از کجا میان',
     step2Hint:
       'هر غذا روی سرور زلمو پیدا می‌شه: غذاهای USDA برای مواد اولیه، و دستورهای خود زلمو برای غذاها، نان‌ها، نوشیدنی‌ها و شیرینی‌ها.',
-    fromUsda: 'USDA FoodData Central',
+    fromUsda: 'مرجع استاندارد USDA، ویرایش ۲۸',
     fromRecipe: 'دستور زلمو با مواد اولیهٔ USDA',
     fromBasis: 'نزدیک‌ترین غذای USDA',
     closest: 'نزدیک‌ترین مورد به «{name}»',

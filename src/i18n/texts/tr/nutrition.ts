@@ -26,9 +26,9 @@ export const nutrition = translation('nutrition', {
     servings: '{count, plural, one {{value} porsiyon} other {{value} porsiyon}}',
   },
   sources: {
-    usda: 'Besin verileri: USDA FoodData Central.',
+    usda: 'Besin verileri: USDA Standart Referans, 28. sürüm (2015).',
     off: 'Besin verileri: Open Food Facts.',
-    persian: 'Besin verileri: özenle hazırlanmış İran yemekleri listesi.',
+    persian: 'Besin verileri: Zelmo’nun USDA malzemeleriyle bölge mutfağı tarifleri.',
   },
   attribution: {
     off: 'Bazı yiyecekler Open Food Facts’ten (openfoodfacts.org) ve gönüllülerinden gelir: veriler ODbL, fotoğraflar CC BY-SA lisanslıdır. Oraya yalnızca arama sözcükleri ve barkodlar gider, günlüğünden hiçbir şey gitmez.',
@@ -40,7 +40,7 @@ export const nutrition = translation('nutrition', {
     nextDay: 'Sonraki gün',
     eaten: 'Yediğin',
     macro: '{label}: {value}',
-    includesEstimates: 'Fotoğraflardan yapılan tahminleri de içerir.',
+    includesEstimates: 'Tahminleri de içerir.',
     nothingYet: 'Henüz kayıt yok',
     add: '{meal} için yiyecek ekle',
     pastDays: 'Geçmiş günler',
@@ -107,7 +107,12 @@ export const nutrition = translation('nutrition', {
   search: {
     label: 'Yiyecek ara',
     placeholder: 'Ne yedin? ({meal})',
-    hint: 'Bir yiyecek ara ya da yukarıdaki fotoğraf, barkod veya ses seçeneğini kullan.',
+    hint: 'Bir yiyecek ara ya da yukarıdaki {ways} seçeneğini kullan.',
+    hintAlone: 'Bir yiyecek ara.',
+    ways: {
+      barcode: 'barkod',
+      voice: 'ses',
+    },
     quickAdd: '{name} ekle, {portion}',
     clear: 'Aramayı temizle',
     keepTyping: 'Yazmaya devam et…',
@@ -159,14 +164,14 @@ export const nutrition = translation('nutrition', {
     start: 'Sesle ara',
     stop: 'Dinlemeyi durdur',
     listening: 'Dinliyor… Yiyeceğin adını söyle.',
-    permission: 'Sesle aramak için Ayarlar’dan mikrofona ve konuşma tanımaya izin ver.',
-    modelMissing: 'Çevrimdışı konuşma tanıma için telefonunun ayarlarından bu dili indir.',
+    permission: 'Sesle aramak için tarayıcının site ayarlarından mikrofona izin ver.',
+    modelMissing: 'Bu dil, telefonunda konuşma tanıma için indiriliyor. Birazdan tekrar dene.',
     noSpeech: 'Anlaşılmadı. Tekrar dene.',
     failed: 'Sesli arama şu anda kullanılamıyor.',
   },
   camera: {
     allow: 'Kameraya izin ver',
-    denied: 'Kamera erişimi kapalı. Ayarlar’dan açabilirsin.',
+    denied: 'Kamera erişimi kapalı. Tarayıcının site ayarlarından açabilirsin.',
     openSettings: 'Ayarları aç',
     failed: 'Kamera başlatılamadı.',
   },
@@ -218,7 +223,7 @@ export const nutrition = translation('nutrition', {
     open: 'Hedefler',
     title: 'Hedefler',
     intro:
-      'Bilgilerine ve incelenmiş kılavuzlara dayanan bir tahmin. Beslenmeni değiştirmeden önce doktorunla konuş.',
+      'Bilgilerine ve yayımlanmış kılavuzlara dayanan bir tahmin. Beslenmeni değiştirmeden önce doktorunla konuş. Gebelikte veya böbrek hastalığında uygun değildir.',
     unavailable: 'Hedefler henüz kullanılamıyor.',
     sex: 'Cinsiyet',
     sexes: {
@@ -265,6 +270,8 @@ export const nutrition = translation('nutrition', {
     nutrients: 'Besin ögeleri 0 veya daha büyük sayılar olmalı.',
     notes: 'Notlar en fazla 500 karakter olabilir.',
     saveFailed: 'Öğün kaydedilemedi. Lütfen tekrar dene.',
+    deletedElsewhere:
+      'Bu öğün başka bir cihazda silindi. Yeni bir öğün olarak kaydetmek için alttaki düğmeye tekrar dokun.',
     signInRequired: 'Fotoğraf tahmini için bir hesap gerekir. Ayarlar’dan giriş yap.',
     scanTimeout:
       'Tahmin her zamankinden uzun sürüyor. Yine de tamamlanabilir: biraz sonra yeniden kontrol et ya da başka bir fotoğraf dene.',
@@ -308,6 +315,7 @@ export const nutrition = translation('nutrition', {
     unavailable: 'Öğün analizi bu sürümde kullanılamıyor.',
     step1: 'Tabakta ne var?',
     step1Hint: 'Öğününün fotoğrafını çek ya da içindeki yiyecekleri ara.',
+    step1HintSearch: 'Öğünündeki yiyecekleri ara.',
     dishName: 'Yemeğin adı (isteğe bağlı)',
     dishExample: 'Örneğin pilavlı gorme sabzi',
     photo: 'Fotoğraftan',
@@ -327,7 +335,7 @@ export const nutrition = translation('nutrition', {
     step2: 'Sayılar nereden geliyor',
     step2Hint:
       'Her yiyecek Zelmo’nun sunucusunda aranır: temel malzemeler için USDA yiyecekleri; yemekler, ekmekler, içecekler ve hamur işleri için Zelmo’nun kendi tarifleri.',
-    fromUsda: 'USDA FoodData Central',
+    fromUsda: 'USDA Standart Referans 28',
     fromRecipe: 'USDA malzemeleriyle Zelmo tarifi',
     fromBasis: 'En yakın USDA yiyeceği',
     closest: '“{name}” için en yakın eşleşme',

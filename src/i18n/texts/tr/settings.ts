@@ -69,13 +69,13 @@ export const settings = translation('settings', {
     intro:
       'Zelmo’nun besin değerleri ve egzersizleri bu kaynaklardan gelir. Uygulamadaki her yiyecekte hangi kaynağın kullanıldığı yazar.',
     usda: {
-      name: 'USDA FoodData Central (SR Legacy)',
-      use: 'Temel malzemelerin (pirinç, et, süt, yağlar, meyve, sebze…) enerjisi, makro besinleri, vitaminleri, mineralleri ve eser elementleri; Zelmo’nun sunucusunda. ABD Tarım Bakanlığı, Tarımsal Araştırma Servisi, Nisan 2018 sürümü.',
+      name: 'USDA Standart Referans, 28. sürüm',
+      use: 'Temel malzemelerin (pirinç, et, süt, yağlar, meyve, sebze…) enerjisi, makro besinleri, vitaminleri, mineralleri ve eser elementleri; Zelmo’nun sunucusunda. ABD Tarım Bakanlığı, Tarımsal Araştırma Servisi, 28. sürüm (2015).',
       licence: 'Kamu malı (CC0 1.0)',
     },
     recipes: {
-      name: 'Zelmo İran tarifleri',
-      use: 'İran yemekleri, ekmekleri ve garnitürleri (çelo, tahdig, gorme sabzi, geyme, halim, sengek…): USDA malzemelerinden yapılmış tipik ev tarifleri ya da en yakın USDA yiyeceği. Tahminidir, inceleniyor.',
+      name: 'Zelmo bölge mutfağı tarifleri',
+      use: 'İran, Arap ve Türk yemekleri, ekmekleri ve garnitürleri (çelo, gorme sabzi, sengek, kabse, mercimek çorbası…): USDA malzemelerinden yapılmış tipik ev tarifleri ya da en yakın USDA yiyeceği. Tahminidir, inceleniyor.',
       licence: 'Zelmo; değerler USDA’dan (CC0)',
     },
     cafe: {
@@ -85,7 +85,7 @@ export const settings = translation('settings', {
     },
     off: {
       name: 'Open Food Facts',
-      use: 'Barkod ve İngilizce arama ile paketli ürünler: adlar, besin ögeleri ve ürün fotoğrafları. Telefonun bunları doğrudan oradan okur.',
+      use: 'Barkod ve İngilizce arama ile paketli ürünler: adlar, besin ögeleri ve ürün fotoğrafları. Barkodları ve fotoğrafları telefonun doğrudan oradan alır; aramalar Zelmo’nun sunucusundan geçer.',
       licence: 'Veriler ODbL, fotoğraflar CC BY-SA; Open Food Facts gönüllülerinden',
     },
     fda: {
@@ -101,21 +101,6 @@ export const settings = translation('settings', {
     open: '{name} sayfasını aç',
     disclaimer:
       'Zelmo’daki tüm besin değerleri, analizler ve özetler tahmindir; yalnızca genel sağlıklı yaşam ve bilgi amaçlıdır. Tıbbi tavsiye, tanı, tedavi veya klinik beslenme tedavisi değildir. Beslenmen ve ilacın hakkında doktoruna veya diyetisyenine danış.',
-    photos: {
-      name: 'Yemek fotoğrafları',
-      use: 'Wikimedia Commons’tan yemek fotoğrafları; her biri özgür bir lisansla (kamu malı, CC0, CC BY veya CC BY-SA), kırpılmış ve yeniden boyutlandırılmış olarak. Her fotoğrafın sahibi ve lisansı yiyeceğin sayfasında yazar.',
-      licence: 'Her fotoğrafın kendi lisansı, kaynak gösterilerek',
-    },
-    partnerPhotos: {
-      name: 'Anlaşmalı restoranlardan yemek fotoğrafları',
-      use: 'Anlaşmalı restoranların menülerinden yemek, tatlı ve içecek fotoğrafları; kırpılmış ve yeniden boyutlandırılmış olarak.',
-      licence: 'İzinle kullanılır',
-    },
-    foodiesfeed: {
-      name: 'Foodiesfeed yemek fotoğrafları',
-      use: 'Foodiesfeed’den (foodiesfeed.com) yiyecek, içecek ve yemek fotoğrafları; kırpılmış ve yeniden boyutlandırılmış olarak. Yalnızca gerçek fotoğraflar, yapay zekâ ile üretilmiş görsel yok; her fotoğrafçının adı yiyeceğin sayfasında yazar.',
-      licence: 'Kullanımı serbest (CC0 ile eş değer), kaynak gösterilerek',
-    },
     repdb: {
       name: 'RepDB',
       use: `RepDB’den (${REPDB_DOMAIN}) çizimleri, kasları, ekipmanı ve adımlarıyla 701 egzersiz; Zelmo’nun sunucusunda tutulur. Farsça çeviri Zelmo’ya aittir.`,

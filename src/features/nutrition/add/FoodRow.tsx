@@ -1,0 +1,170 @@
+import { memo } from 'react';
+import { Image, View } from 'react-native';
+import {
+  AppText,
+  createStyles,
+  edgeLine,
+  hairline,
+  IconButton,
+  MIN_TOUCH,
+  radii,
+  Touchable,
+} from '@/ui';
+import { layout } from '../components/layout';
+import { FoodPicture, FoodPlate, usePhoto } from '../components/pictures';
+import { usualPortion } from '../components/ranges';
+import { type FoodText, useFoodText } from '../components/useFoodText';
+import type { SearchCandidate } from '../foods/candidates';
+import type { Food } from '../foods/food';
+import { foodName, foodPhotoUrl, itemFromFood, portionGrams } from '../foods/portions';
+import { useNutritionService } from '../hooks';
+import type { FoodLogItem } from '../records';
+import { RoundButton } from './controls';
+
+/** Both stay the same functions while the method does: rows are drawn again only when they change. */
+export type RowActions = {
+  onAdd: (item: FoodLogItem, food: Food | null) => void;
+  onOpen: (food: Food) => void;
+};
+
+type FoodRowProps = RowActions & {
+  candidate: SearchCandidate;
+  isInMeal: boolean;
+  /** Other rows of the list have a star, and the buttons at the end stand in one line. */
+  keepsStarPlace: boolean;
+};
+
+export const FoodRow = memo(
+  ({ candidate, isInMeal, keepsStarPlace, onAdd, onOpen }: FoodRowProps) => {
+    const text = useFoodText();
+    const { t } = text;
+    const styles = useStyles();
+    const { setFavourite } = useNutritionService();
+    const { food, item, portion } = offerOf(candidate, text);
+    const { name } = item;
+    const detail = [food?.brand, portion, text.energy(item.perPortion.energyKcal)]
+      .filter(Boolean)
+      .join(' · ');
+    const { key, favourite, recent } = candidate;
+    return (
+      <View style={styles.row} testID="food-row">
+        <Touchable
+          label={t('nutrition.search.pickLabel', { name, detail })}
+          onPress={() => (food ? onOpen(food) : onAdd(item, null))}
+          style={(pressed) => [styles.main, pressed && styles.pressed]}
+        >
+          <FoodPicture food={food} name={name} size={48} />
+          <View style={layout.grow}>
+            <AppText weight="semibold" numberOfLines={2}>
+              {name}
+            </AppText>
+            <AppText variant="caption" tone="muted" numberOfLines={2}>
+              {detail}
+            </AppText>
+          </View>
+        </Touchable>
+        {recent ? (
+          <IconButton
+            icon="star"
+            size="small"
+            kind={favourite ? 'soft' : 'plain'}
+            accessibilityLabel={t(
+              favourite ? 'nutrition.search.unfavourite' : 'nutrition.search.makeFavourite',
+            )}
+            onPress={() => setFavourite(key, !favourite)}
+            testID="favourite"
+          />
+        ) : (
+          keepsStarPlace && <View style={styles.starPlace} />
+        )}
+        <RoundButton
+          icon={isInMeal ? 'check' : 'plus'}
+          hue={isInMeal ? 'green' : 'coral'}
+          label={t('nutrition.search.quickAdd', { name, portion })}
+          onPress={() => onAdd(item, food)}
+          testID="quick-add"
+        />
+      </View>
+    );
+  },
+);
+
+export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions, 'onOpen'>) => {
+  const { t, language, energy, shape } = useFoodText();
+  const styles = useStyles();
+  const photo = usePhoto(foodPhotoUrl(food));
+  const name = foodName(food, language);
+  const detail = shape(t('nutrition.search.per100g', { energy: energy(food.per100g.energyKcal) }));
+  return (
+    <Touchable
+      label={t('nutrition.search.pickLabel', { name, detail })}
+      onPress={() => onOpen(food)}
+      testID="food-card"
+      style={(pressed) => [styles.card, pressed && { opacity: 0.85 }]}
+    >
+      <View aria-hidden style={styles.square}>
+        {photo ? (
+          <Image {...photo} resizeMode="cover" style={layout.over} />
+        ) : (
+          <FoodPlate name={name} size={96} />
+        )}
+      </View>
+      <View style={styles.cardTexts}>
+        <AppText weight="semibold" numberOfLines={2}>
+          {name}
+        </AppText>
+        <AppText variant="caption" tone="muted">
+          {detail}
+        </AppText>
+      </View>
+    </Touchable>
+  );
+});
+
+/** What one tap on a row adds, and how its portion is called. */
+const offerOf = (candidate: SearchCandidate, text: FoodText) => {
+  if (candidate.kind === 'item')
+    return { food: null, item: candidate.item, portion: text.amount(candidate.item) };
+  const { food } = candidate;
+  const usual = usualPortion(food);
+  const portion =
+    usual.kind === 'serving' ? text.serving(usual.option) : text.grams(portionGrams(usual));
+  return { food, item: itemFromFood(food, text.language, usual), portion };
+};
+
+const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: MIN_TOUCH,
+    ...edgeLine('top', line),
+  },
+  main: {
+    flex: 1,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 8,
+    borderRadius: radii.sm,
+  },
+  pressed: { backgroundColor: surfaceSunken },
+  starPlace: { width: 36 },
+  card: {
+    flexBasis: '46%',
+    flexGrow: 1,
+    borderWidth: hairline(),
+    borderColor: line,
+    borderRadius: 18,
+    backgroundColor: surface,
+    overflow: 'hidden',
+  },
+  square: {
+    aspectRatio: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: surfaceSunken,
+  },
+  cardTexts: { padding: 12, gap: 2 },
+}));

@@ -1,0 +1,96 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLanguage } from '@/i18n';
+import { realTimers } from '@/platform/time';
+import { ONLINE_MIN_CHARS, SEARCH_DEBOUNCE_MS, uniqueFoods } from '../foods/candidates';
+import type { FoodCategory } from '../foods/detail';
+import type { Food } from '../foods/food';
+import { useNutritionService } from '../hooks';
+import { BROWSE_PAGE } from '../online/api';
+
+export type OnlineResults = {
+  /** While "loading", the foods are still those of the question before. */
+  state: 'idle' | 'loading' | 'done' | 'offline';
+  foods: readonly Food[];
+  /** There while a category has more pages. */
+  more: { show: () => void; isBusy: boolean } | null;
+};
+
+/** The server's foods for a text after a pause in typing; without a text, those of the category. */
+export const useOnlineResults = (
+  text: string,
+  category: FoodCategory | null = null,
+): OnlineResults => {
+  const service = useNutritionService();
+  const language = useLanguage();
+  const query = text.trim();
+  const browsed = query === '' ? category : null;
+  const isAsked = browsed !== null || query.length >= ONLINE_MIN_CHARS;
+  const question = JSON.stringify([query, category, language]);
+  const [answer, setAnswer] = useState(NO_ANSWER);
+  const showMore = useRef(() => {});
+
+  useEffect(() => {
+    if (!isAsked) return setAnswer(NO_ANSWER);
+    let isLatest = true;
+    let isFetching = false;
+    let foods: readonly Food[] = [];
+    let offset = 0;
+    const tell = (news: Partial<Answer>) => {
+      if (isLatest) setAnswer({ ...NO_ANSWER, question, state: 'done', foods, ...news });
+    };
+    const search = async () => {
+      foods = await service.onlineSearch(query, language, category);
+      return false;
+    };
+    const nextPage = async (of: FoodCategory) => {
+      const { items, total } = await service.browseFoods(of, language, offset);
+      // By whole pages: foods that could not be read would else be asked for again and again.
+      offset += BROWSE_PAGE;
+      foods = uniqueFoods([...foods, ...items]);
+      return items.length > 0 && offset < total;
+    };
+    const ask = async () => {
+      if (isFetching) return;
+      isFetching = true;
+      const isFirst = offset === 0;
+      if (!isFirst) tell({ hasMore: true, isBusy: true });
+      await (browsed ? nextPage(browsed) : search()).then(
+        (hasMore) => tell({ hasMore }),
+        () => tell(isFirst ? { state: 'offline' } : { hasMore: true }),
+      );
+      isFetching = false;
+    };
+    showMore.current = ask;
+    const timer = realTimers.set(ask, browsed ? 0 : SEARCH_DEBOUNCE_MS);
+    return () => {
+      isLatest = false;
+      realTimers.clear(timer);
+    };
+  }, [service, question, query, category, language, browsed, isAsked]);
+
+  if (!isAsked) return { state: 'idle', foods: NO_ANSWER.foods, more: null };
+  if (answer.question !== question) return { state: 'loading', foods: answer.foods, more: null };
+  const { state, foods, hasMore, isBusy } = answer;
+  return { state, foods, more: hasMore ? { show: () => showMore.current(), isBusy } : null };
+};
+
+/** Those that hold a food; none while the server cannot be reached. */
+export const useCategories = (): FoodCategory[] => {
+  const service = useNutritionService();
+  const [categories, setCategories] = useState<FoodCategory[]>([]);
+  useEffect(() => {
+    service.foodCategories().then(
+      (counts) => setCategories(counts.map(({ id }) => id)),
+      () => {},
+    );
+  }, [service]);
+  return categories;
+};
+
+type Answer = Pick<OnlineResults, 'state' | 'foods'> & {
+  question: string;
+  hasMore: boolean;
+  isBusy: boolean;
+};
+
+const NO_ANSWER: Answer = { question: '', state: 'idle', foods: [], hasMore: false, isBusy: false };

@@ -1,0 +1,72 @@
+import { type ColorScheme, palettes, useResolvedColorScheme } from '@/ui';
+import type { Meal } from '../records';
+
+/** The two ends of a lit shape's gradient, and an unlit dot. `to` also colours texts and legends. */
+export type Glow = { from: string; to: string; pale: string };
+
+export type DepthPalette = (typeof DEPTH)[ColorScheme];
+
+const glow = (from: string, to: string, pale: string): Glow => ({ from, to, pale });
+
+export const MACRO_GLOW = {
+  light: {
+    proteinG: glow('#8E9BFF', '#6C7BF2', '#E3E7FF'),
+    carbsG: glow('#FFC24A', '#FF9F0A', '#FFEFCF'),
+    fatG: glow('#FF7EB6', '#F0569A', '#FFE0EE'),
+    fiberG: glow('#7EDC8A', '#34B45A', '#DDF5E1'),
+  },
+  dark: {
+    proteinG: glow('#A3ADFF', '#7D8BFF', '#2A2F52'),
+    carbsG: glow('#FFCC66', '#FFA826', '#473615'),
+    fatG: glow('#FF94C4', '#F56BA9', '#4A2236'),
+    fiberG: glow('#8FE39A', '#4CC56F', '#1E3E27'),
+  },
+};
+
+export const MEAL_GLOW: Record<Meal, Glow> = {
+  breakfast: glow('#FFB02E', '#FF7A1A', '#FFE9C7'),
+  lunch: glow('#5FD38D', '#1FA35B', '#D9F4E3'),
+  dinner: glow('#8FA2FF', '#5B5BE6', '#E1E5FF'),
+  snack: glow('#FF8FB8', '#E9508F', '#FFE0EC'),
+};
+
+/** The colours of raised discs (knobs), recessed tracks (grooves) and the cards that hold them. */
+export const useDepthPalette = (): DepthPalette => DEPTH[useResolvedColorScheme()];
+
+const shared = (scheme: ColorScheme) => {
+  const { surface: card, ink, inkMuted: muted, line } = palettes[scheme];
+  return { macro: MACRO_GLOW[scheme], card, ink, muted, line };
+};
+
+const DEPTH = {
+  light: {
+    ...shared('light'),
+    lift: '0 8px 24px #5A6B8C1A, 0 1px 2px #5A6B8C14',
+    groove: '#EBEEF4',
+    knob: '#FCFDFF',
+    knobShade: '#7686A83D',
+    knobLight: '#FFFFFF',
+    tick: '#E3E1FA',
+    waysGround: '#F8FAFB',
+    tray: '#FFFFFFF0',
+    trayShadow: '0 6px 16px #1F5C3424',
+    cellTrack: '#EEF4EF',
+    water: { from: '#7DB8FF', to: '#4C8DF6' },
+    week: ['#55B96D', '#8FD3A0', '#E4F4E7'],
+  },
+  dark: {
+    ...shared('dark'),
+    lift: '0 8px 24px #00000059',
+    groove: '#0F1713',
+    knob: '#222F28',
+    knobShade: '#00000080',
+    knobLight: '#FFFFFF0D',
+    tick: '#3A3F63',
+    waysGround: '#141D18',
+    tray: '#0F1813E6',
+    trayShadow: '0 6px 16px #00000059',
+    cellTrack: '#1F2D25',
+    water: { from: '#8CC2FF', to: '#5C9DFF' },
+    week: ['#2F7D4B', '#1B4A2E', '#16241B'],
+  },
+};

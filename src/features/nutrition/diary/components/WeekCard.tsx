@@ -1,0 +1,113 @@
+import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { usePreferences, useReading } from '@/app/services';
+import type { Database } from '@/data/database';
+import type { CalendarKind } from '@/i18n';
+import type { DayKey } from '@/platform/time';
+import { AppText, Icon, radii, Touchable } from '@/ui';
+import { DepthCard } from '../../charts/depth';
+import { sum, WEEK_TRACK_HEIGHT, weekBarHeight } from '../../charts/geometry';
+import { useDepthPalette } from '../../charts/palette';
+import { layout } from '../../components/layout';
+import { useFoodText } from '../../components/useFoodText';
+import { useNutritionService } from '../../hooks';
+import { weekKeys } from '../dates';
+import { dayDiary } from '../day';
+import { listFoodLogs } from '../store';
+import { weekdayLetter } from './DayStrip';
+
+export const WeekCard = ({
+  selected,
+  onSelect,
+}: {
+  selected: DayKey;
+  onSelect: (day: DayKey) => void;
+}) => {
+  const { t, energy, shape } = useFoodText();
+  const { cellTrack, tray, trayShadow, week } = useDepthPalette();
+  const days = useReading(useNutritionService(), readWeek, selected, usePreferences().calendar);
+  const logged = days.map(({ kcal }) => kcal).filter((kcal) => kcal > 0);
+  if (logged.length === 0) return null;
+  const most = Math.max(...logged);
+  const gradient = { backgroundImage: `linear-gradient(${week.join(', ')})` } as ViewStyle;
+  return (
+    <DepthCard testID="diary-week" style={[{ gap: 4, backgroundColor: week[1] }, gradient]}>
+      <View style={[layout.row, { gap: 6 }]}>
+        <Icon name="energy" size={18} color={HEAD_INK} />
+        <AppText
+          variant="callout"
+          bold
+          accessibilityRole="header"
+          style={[ON_GREEN, layout.shrink]}
+        >
+          {t('nutrition.diary.week')}
+        </AppText>
+      </View>
+      <AppText variant="display" style={[ON_GREEN, { color: '#FFFFFF' }]}>
+        {shape(t('nutrition.diary.daysLogged', { count: logged.length }))}
+      </AppText>
+      <AppText variant="callout" weight="semibold" style={ON_GREEN}>
+        {t('nutrition.diary.average', { energy: energy(sum(logged) / logged.length) })}
+      </AppText>
+      <View style={[TRAY, { backgroundColor: tray, boxShadow: trayShadow }]}>
+        {days.map(({ key, kcal }) => {
+          const on = key === selected;
+          const letter = weekdayLetter(key, t);
+          return (
+            <Touchable
+              key={key}
+              label={t('nutrition.diary.macro', { label: letter, value: energy(kcal) })}
+              selected={on}
+              onPress={() => onSelect(key)}
+              slop={3}
+              style={[layout.grow, { gap: 4, alignItems: 'center' }]}
+            >
+              <View style={[TRACK, { backgroundColor: cellTrack }]}>
+                <View
+                  style={{
+                    height: weekBarHeight(kcal, most),
+                    borderRadius: radii.xs,
+                    backgroundColor: on ? '#3FB02F' : '#7ED957',
+                  }}
+                />
+              </View>
+              <AppText
+                variant="micro"
+                weight={on ? 'bold' : 'medium'}
+                tone={on ? 'default' : 'muted'}
+              >
+                {letter}
+              </AppText>
+            </Touchable>
+          );
+        })}
+      </View>
+    </DepthCard>
+  );
+};
+
+const readWeek = (db: Database, day: DayKey, calendar: CalendarKind) => {
+  const keys = weekKeys(day, calendar);
+  const logs = listFoodLogs(db, keys);
+  return keys.map((key) => ({ key, kcal: dayDiary(key, logs).totals.energyKcal }));
+};
+
+const HEAD_INK = '#FFFFFFD9';
+
+// White alone is hard to read where the gradient turns pale.
+const ON_GREEN = { color: HEAD_INK, textShadow: '0 1px 3px #0E3D1F8C' } as TextStyle;
+
+const TRAY: ViewStyle = {
+  flexDirection: 'row',
+  gap: 6,
+  marginTop: 8,
+  padding: 10,
+  borderRadius: 18,
+};
+
+const TRACK: ViewStyle = {
+  alignSelf: 'stretch',
+  height: WEEK_TRACK_HEIGHT,
+  justifyContent: 'flex-end',
+  borderRadius: radii.xs,
+  overflow: 'hidden',
+};

@@ -1,0 +1,23 @@
+// All that the diary takes from its neighbours stands here, so that one look tells it.
+export { normalizeSearch, nutritionTargets } from '@native/gelto-core-rn';
+export {
+  KG_PER_LB,
+  readBodySettings,
+  readLatestWeight,
+  useLatestWeight,
+  type WeightUnit,
+} from '@/features/body';
+export {
+  DEFAULT_NUTRITION_SETTINGS,
+  type EnergyUnit,
+  formatWater,
+  GLASS_ML,
+  type NutritionProfile,
+  type NutritionSettings,
+  onNutritionSettingsChanged,
+  readNutritionSettings,
+  useHydrationService,
+  useNutritionSettings,
+  useWaterGlance,
+  useWaterToday,
+} from '@/features/hydration';

@@ -1,0 +1,58 @@
+import type { ApiErrorParams } from '@/data/http';
+import { isOneOf } from '@/data/values';
+import { type DigitStyle, formatTime, shapeDigits, type TextKey, type Translator } from '@/i18n';
+import { displayEnergy, displayGrams } from './diary/day';
+import type { EnergyUnit } from './facade';
+import type { FoodLogItem, Meal } from './records';
+
+export const IMAGE_REASONS = ['type', 'size', 'dimensions', 'decode'] as const;
+
+export const energyText = (
+  kcal: number,
+  unit: EnergyUnit,
+  digits: DigitStyle,
+  t: Translator,
+): string =>
+  shapeDigits(t(`nutrition.units.${unit}`, { value: String(displayEnergy(kcal, unit)) }), digits);
+
+export const gramsText = (grams: number, digits: DigitStyle, t: Translator): string =>
+  amountText({ amount: grams, unit: 'g' }, digits, t);
+
+export const amountText = (
+  { amount, unit }: Pick<FoodLogItem, 'amount' | 'unit'>,
+  digits: DigitStyle,
+  t: Translator,
+): string => {
+  const value = displayGrams(amount);
+  const text =
+    unit === 'serving'
+      ? t('nutrition.units.servings', { count: amount, value })
+      : t(`nutrition.units.${unit}`, { value });
+  return shapeDigits(text, digits);
+};
+
+/** Without zeros at its end, and with the decimal sign that goes with the digits. */
+export const decimalText = (value: number, decimals: number, digits: DigitStyle): string => {
+  const text = shapeDigits(String(Number(value.toFixed(decimals))), digits);
+  return digits === 'persian' ? text.replace('.', '٫') : text;
+};
+
+export const mealLabel = (meal: Meal, t: Translator): string => t(`nutrition.meals.${meal}`);
+
+/** A failure's own text, and a second line where the server said more. */
+export const errorLines = (
+  key: TextKey,
+  { reset_at: resetAt, reason }: ApiErrorParams,
+  digits: DigitStyle,
+  t: Translator,
+): string[] => {
+  const lines = [t(key, {})];
+  const reset = new Date(resetAt ?? Number.NaN);
+  if (key === 'nutrition.scan_quota_exceeded' && !Number.isNaN(reset.getTime())) {
+    lines.push(t('nutrition.scan_quota_reset', { time: formatTime(reset, { digits }) }));
+  }
+  if (key === 'nutrition.scan_image_invalid' && isOneOf(IMAGE_REASONS, reason)) {
+    lines.push(t(`nutrition.scan_image_reasons.${reason}`));
+  }
+  return lines;
+};

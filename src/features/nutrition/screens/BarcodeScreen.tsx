@@ -1,0 +1,146 @@
+import { Suspense, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { type PlainKey, useTranslator } from '@/i18n';
+import { useCamera } from '@/platform/camera';
+import {
+  AppText,
+  Button,
+  Card,
+  hairline,
+  IconBadge,
+  InfoNote,
+  radii,
+  Screen,
+  ScreenHeader,
+  Spinner,
+  useLatestAnswer,
+  usePalette,
+  useScreenFocused,
+} from '@/ui';
+import type { RouteProps } from '@/ui/navigation';
+import { layout } from '../components/layout';
+import { foodToJson } from '../foods/food';
+import { useNutritionService } from '../hooks';
+import { toNutritionError } from '../online/errors';
+
+type Scan = { kind: 'scanning' } | { kind: 'looking_up' } | { kind: 'error'; key: PlainKey };
+
+/** Reads a package's barcode, and gives its place to the product. */
+export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
+  const { t, language } = useTranslator();
+  const { line, primary, surfaceSunken } = usePalette();
+  const service = useNutritionService();
+  const { camera } = service.device;
+  const { isKnown, isPresent, permission } = useCamera(camera);
+  const isInFront = useScreenFocused();
+  const ask = useLatestAnswer({ untilCovered: true });
+  const [scan, setScan] = useState<Scan>({ kind: 'scanning' });
+  // The camera reports a code many times before the screen is drawn again.
+  const isCodeTaken = useRef(false);
+
+  const lookUp = (code: string) => {
+    if (isCodeTaken.current) return;
+    isCodeTaken.current = true;
+    setScan({ kind: 'looking_up' });
+    ask(
+      service.foodByBarcode(code, language),
+      (food) => navigation.replace('FoodDetail', { food: foodToJson(food), method: 'barcode' }),
+      (error) => setScan({ kind: 'error', key: toNutritionError(error).key }),
+    );
+  };
+  const scanAgain = () => {
+    isCodeTaken.current = false;
+    setScan({ kind: 'scanning' });
+  };
+
+  const failure = (key: PlainKey, onAgain?: () => void) => (
+    <Card>
+      <AppText role="alert">{t(key)}</AppText>
+      {onAgain && (
+        <Button
+          kind="secondary"
+          icon="camera"
+          label={t('nutrition.barcode.again')}
+          onPress={onAgain}
+          testID="barcode-again"
+        />
+      )}
+      <Button
+        kind="secondary"
+        icon="edit"
+        label={t('nutrition.manual.open')}
+        onPress={() => navigation.replace('FoodManual')}
+        testID="barcode-manual"
+      />
+    </Card>
+  );
+
+  const content = () => {
+    if (!isKnown) return null;
+    if (!camera || !isPresent) return failure('nutrition.barcode.unavailable');
+    if (scan.kind === 'error') return failure(scan.key, scanAgain);
+    if (scan.kind === 'looking_up') {
+      return (
+        <Card style={layout.wideRow}>
+          <Spinner color={primary} />
+          <AppText role="status" style={layout.grow}>
+            {t('nutrition.barcode.lookingUp')}
+          </AppText>
+        </Card>
+      );
+    }
+    switch (permission) {
+      case 'undetermined':
+        return (
+          <Card>
+            <IconBadge icon="camera" />
+            <AppText>{t('nutrition.barcode.permissionBody')}</AppText>
+            <Button
+              icon="camera"
+              label={t('nutrition.camera.allow')}
+              onPress={() => camera.requestPermission()}
+              testID="camera-allow"
+            />
+          </Card>
+        );
+      case 'denied':
+        return (
+          <Card tone="note">
+            <AppText role="alert">{t('nutrition.camera.denied')}</AppText>
+          </Card>
+        );
+      case 'granted':
+        return (
+          <>
+            <AppText tone="muted">{t('nutrition.barcode.hint')}</AppText>
+            <View
+              style={{
+                aspectRatio: 3 / 4,
+                borderRadius: radii.lg,
+                borderWidth: hairline(),
+                borderColor: line,
+                backgroundColor: surfaceSunken,
+                overflow: 'hidden',
+              }}
+            >
+              <Suspense>
+                <camera.BarcodeView
+                  active={isInFront}
+                  onCode={lookUp}
+                  onError={() => setScan({ kind: 'error', key: 'nutrition.camera.failed' })}
+                />
+              </Suspense>
+            </View>
+          </>
+        );
+    }
+  };
+
+  return (
+    <Screen testID="barcode-screen">
+      <ScreenHeader title={t('nutrition.barcode.title')} />
+      <InfoNote>{t('nutrition.barcode.coverage')}</InfoNote>
+      {content()}
+    </Screen>
+  );
+};

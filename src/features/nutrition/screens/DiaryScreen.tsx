@@ -1,0 +1,218 @@
+import { useEffect, useRef, useState } from 'react';
+import { type ScrollView, View } from 'react-native';
+import { useNow } from '@/app/services';
+import { isIsoDate } from '@/data/values';
+import { type PlainKey, useTranslator } from '@/i18n';
+import { useCamera } from '@/platform/camera';
+import { addDays, clampDay, type DayKey, dayOf } from '@/platform/time';
+import {
+  AppText,
+  Button,
+  IconButton,
+  ListRow,
+  Screen,
+  ScreenHeader,
+  sizes,
+  useFocusAfter,
+  useFontScale,
+} from '@/ui';
+import { Later, type RouteProps, useNavigation } from '@/ui/navigation';
+import { BARCODE_ICON, type Glyph } from '../components/glyphs';
+import { layout } from '../components/layout';
+import { OffAttribution } from '../components/lines';
+import { DayStrip, useLongDate } from '../diary/components/DayStrip';
+import { MacroRingsCard } from '../diary/components/MacroRingsCard';
+import { MealBarCard } from '../diary/components/MealBarCard';
+import { MealSection } from '../diary/components/MealSection';
+import { PastDays } from '../diary/components/PastDays';
+import { TodayCard, type Way } from '../diary/components/TodayCard';
+import { WaterArcCard } from '../diary/components/WaterArcCard';
+import { WeekCard } from '../diary/components/WeekCard';
+import { itemsOf } from '../diary/day';
+import {
+  mealsLogged,
+  useDiary,
+  useLoggedDates,
+  useNutritionService,
+  useQuickFoodLog,
+} from '../hooks';
+import { isMeal } from '../records';
+import { useTargets } from '../targets/hooks';
+
+/** One day of food at a time, and every way of logging it. */
+export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>) => {
+  const { t } = useTranslator();
+  const service = useNutritionService();
+  const today = dayOf(useNow());
+  const { date, meal } = route.params ?? {};
+  const [picked, setPicked] = useState(isIsoDate(date) ? clampDay(date, undefined, today) : today);
+  // After a flight to the west, the day that was picked can lie ahead.
+  const selected = clampDay(picked, undefined, today);
+  const isToday = selected === today;
+  const diary = useDiary(selected);
+  const logged = useLoggedDates();
+  const ways = useWays(selected);
+  const hasTargets = useTargets().visible;
+  const scroll = useRef<ScrollView>(null);
+  const half = { flexGrow: 1, flexShrink: 1, flexBasis: HALF_CARD_WIDTH * useFontScale() };
+  const choice = { selected, today, logged };
+  const select = (day: DayKey) => day <= today && setPicked(day);
+
+  useEffect(() => {
+    if (!isMeal(meal)) return;
+    navigation.setParams({ meal: undefined });
+    service.startDraft(meal, dayOf(service.clock()));
+    navigation.navigate('FoodAdd');
+  }, [meal, navigation, service]);
+
+  return (
+    <Screen testID="diary-screen" scrollRef={scroll}>
+      <View>
+        <ScreenHeader title={t('nutrition.diary.title')} />
+        <DateLine selected={selected} today={today} onSelect={select} />
+      </View>
+      <DayStrip {...choice} onSelect={select} />
+      <TodayCard
+        title={t(isToday ? 'nutrition.diary.todayFood' : 'nutrition.diary.dayFood')}
+        totals={diary.totals}
+        mealsLogged={mealsLogged(diary)}
+        hasEstimate={diary.hasEstimate}
+        action={
+          hasTargets && (
+            <Button
+              kind="ghost"
+              size="small"
+              label={t('nutrition.targets.open')}
+              onPress={() => navigation.navigate('NutritionTargets')}
+              testID="diary-targets"
+            />
+          )
+        }
+        ways={ways}
+      />
+      <MealBarCard diary={diary} />
+      <Later>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
+          <MacroRingsCard diary={diary} style={half} />
+          {isToday && <WaterArcCard style={half} />}
+        </View>
+        <WeekCard selected={selected} onSelect={select} />
+        {diary.meals.map((entry) => (
+          <MealSection key={entry.meal} day={selected} {...entry} />
+        ))}
+        <OffAttribution
+          sources={diary.meals.flatMap(({ logs }) => itemsOf(logs).map(({ source }) => source))}
+        />
+        {!isToday && (
+          <ListRow
+            icon="droplet"
+            title={t('hydration.home.open')}
+            subtitle={t('nutrition.diary.waterSubtitle')}
+            onPress={() => navigation.navigate('Water')}
+          />
+        )}
+        <PastDays
+          {...choice}
+          onSelect={(day) => {
+            select(day);
+            // Down here nothing would show which day it is now.
+            scroll.current?.scrollTo({ y: 0, animated: false });
+          }}
+        />
+      </Later>
+    </Screen>
+  );
+};
+
+type DateLineProps = { selected: DayKey; today: DayKey; onSelect: (day: DayKey) => void };
+
+const DateLine = ({ selected, today, onSelect }: DateLineProps) => {
+  const { t } = useTranslator();
+  const date = useLongDate()(selected);
+  const place = useRef<View>(null);
+  // The button that leads to today is gone when it has done so.
+  const [arrivals, setArrivals] = useState(0);
+  const isToday = selected === today;
+  useFocusAfter(arrivals, place, 'control');
+  const goOn = () => {
+    const next = addDays(selected, 1);
+    onSelect(next);
+    if (next === today) setArrivals(arrivals + 1);
+  };
+  return (
+    <View ref={place} style={layout.row}>
+      <AppText
+        tone="muted"
+        weight="medium"
+        aria-live="polite"
+        style={layout.grow}
+        testID="diary-date"
+      >
+        {isToday ? t('nutrition.diary.today', { date }) : date}
+      </AppText>
+      <IconButton
+        icon="chevronBack"
+        kind="plain"
+        accessibilityLabel={t('nutrition.diary.previousDay')}
+        onPress={() => onSelect(addDays(selected, -1))}
+        testID="diary-previous"
+      />
+      {isToday ? (
+        // Keeps the other button in its place, so that a second tap on it goes back a second day.
+        <View style={{ width: sizes.touch }} />
+      ) : (
+        <IconButton
+          icon="chevronForward"
+          kind="plain"
+          accessibilityLabel={t('nutrition.diary.nextDay')}
+          onPress={goOn}
+          testID="diary-next"
+        />
+      )}
+    </View>
+  );
+};
+
+/** Each begins the meal of this hour on the day shown, and opens its screen above the meal's. */
+const useWays = (day: DayKey): Way[] => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const { start } = useQuickFoodLog();
+  const { isPresent } = useCamera(useNutritionService().device.camera);
+  return WAYS.filter(({ to }) => isPresent || to !== 'FoodBarcode').map(
+    ({ name, icon, label, to }) => ({
+      key: `diary-log-${name}`,
+      icon,
+      label: t(label),
+      onPress: () => {
+        navigation.navigate(start(day));
+        if (to) navigation.navigate(to);
+      },
+    }),
+  );
+};
+
+const WAYS: readonly {
+  name: string;
+  icon: Glyph;
+  label: PlainKey;
+  to?: 'FoodBarcode' | 'FoodManual' | 'MealAnalysis';
+}[] = [
+  {
+    name: 'barcode',
+    icon: BARCODE_ICON,
+    label: 'nutrition.add.methods.barcode',
+    to: 'FoodBarcode',
+  },
+  { name: 'manual', icon: { name: 'edit' }, label: 'nutrition.manual.open', to: 'FoodManual' },
+  {
+    name: 'analysis',
+    icon: { name: 'sparkle' },
+    label: 'nutrition.add.methods.analysis',
+    to: 'MealAnalysis',
+  },
+  { name: 'search', icon: { name: 'search' }, label: 'quickLog.food.search' },
+];
+
+/** Two fit into a row of a small phone; with large text each has a row of its own. */
+const HALF_CARD_WIDTH = 150;

@@ -1,0 +1,150 @@
+import { useMemo, useState } from 'react';
+import { Image, View } from 'react-native';
+import { useTranslator } from '@/i18n';
+import { openWebPage } from '@/platform/links';
+import {
+  AppText,
+  Button,
+  Card,
+  Errors,
+  InfoNote,
+  OptionGroup,
+  Screen,
+  Section,
+  Touchable,
+  usePalette,
+} from '@/ui';
+import type { RouteProps } from '@/ui/navigation';
+import { PortionNutrients } from '../add/PortionNutrients';
+import { useAddAndLeave } from '../add/useAddAndLeave';
+import { layout } from '../components/layout';
+import { Caption, OffAttribution } from '../components/lines';
+import { AmountPicker } from '../components/pickers';
+import { FoodPhoto, usePhoto } from '../components/pictures';
+import { AMOUNT_START } from '../components/ranges';
+import { useFoodText } from '../components/useFoodText';
+import { type Food, type FoodImage, parseFood } from '../foods/food';
+import { type FoodPortion, foodName, itemFromFood, portionGrams } from '../foods/portions';
+import { isMethod, type Method } from '../records';
+
+/** One food: the person picks a portion, sees what it holds and adds it to the meal. */
+export const FoodDetailScreen = ({ route: { params } }: RouteProps<'FoodDetail'>) => {
+  const { t } = useTranslator();
+  const food = useMemo(() => parseFood(params.food), [params.food]);
+  return food ? (
+    <FoodDetail
+      key={food.id}
+      food={food}
+      method={isMethod(params.method) ? params.method : 'search'}
+    />
+  ) : (
+    <Screen>
+      <AppText role="alert">{t('nutrition.food_not_found')}</AppText>
+    </Screen>
+  );
+};
+
+const FoodDetail = ({ food, method }: { food: Food; method: Method }) => {
+  const { t, language, grams, serving } = useFoodText();
+  const { surfaceSunken } = usePalette();
+  const { errors, add } = useAddAndLeave();
+  const [{ choice, amount }, setPicked] = useState(
+    pick(food.servingOptions.length > 0 ? '0' : GRAMS),
+  );
+  const hero = usePhoto(food.image?.url);
+  const option = food.servingOptions[Number(choice)];
+  const portion: FoodPortion = option
+    ? { kind: 'serving', option, count: amount }
+    : { kind: 'grams', grams: amount };
+  const item = itemFromFood(food, language, portion);
+  const amountLabel = t(option ? 'nutrition.detail.servings' : 'nutrition.detail.gramsAmount');
+
+  return (
+    <Screen
+      testID="food-detail-screen"
+      footer={
+        <View style={[layout.grow, { gap: 8 }]}>
+          <Errors keys={errors} />
+          <Button
+            icon="plus"
+            label={t('nutrition.detail.add')}
+            onPress={() => add([item], method, food)}
+            testID="food-add"
+          />
+        </View>
+      }
+    >
+      {hero && (
+        <View
+          aria-hidden
+          style={{
+            aspectRatio: 4 / 3,
+            borderRadius: 20,
+            overflow: 'hidden',
+            backgroundColor: surfaceSunken,
+          }}
+        >
+          <Image {...hero} resizeMode="cover" style={layout.over} />
+        </View>
+      )}
+      <View style={layout.wideRow}>
+        <View style={layout.grow}>
+          <AppText variant="title" accessibilityRole="header">
+            {foodName(food, language)}
+          </AppText>
+          {food.brand && (
+            <AppText tone="muted" weight="medium">
+              {food.brand}
+            </AppText>
+          )}
+        </View>
+        {!food.image && food.imageUrl && <FoodPhoto uri={food.imageUrl} size={96} />}
+      </View>
+      <Card>
+        <OptionGroup
+          label={t('nutrition.detail.portion')}
+          options={[
+            ...food.servingOptions.map((each, at) => ({ value: String(at), label: serving(each) })),
+            { value: GRAMS, label: t('nutrition.detail.grams') },
+          ]}
+          selected={choice}
+          onSelect={(next) => setPicked(pick(next))}
+        />
+        <AmountPicker
+          unit={item.unit}
+          value={amount}
+          onChange={(amount) => setPicked({ choice, amount })}
+          label={amountLabel}
+          caption={amountLabel}
+        />
+        {option && <AppText tone="muted">{grams(portionGrams(portion))}</AppText>}
+      </Card>
+      <Section title={t('nutrition.detail.thisPortion')}>
+        <PortionNutrients food={food} grams={portionGrams(portion)} totals={item.perPortion} />
+      </Section>
+      {food.incomplete && <InfoNote>{t('nutrition.detail.incomplete')}</InfoNote>}
+      <Caption>{t(`nutrition.sources.${food.source}`)}</Caption>
+      {food.image && <PhotoCredit {...food.image} />}
+      <OffAttribution sources={[food.source]} />
+    </Screen>
+  );
+};
+
+const GRAMS = 'grams';
+
+/** `choice` is the place of a serving among the food's, or `GRAMS`. */
+const pick = (choice: string) => ({
+  choice,
+  amount: AMOUNT_START[choice === GRAMS ? 'g' : 'serving'],
+});
+
+const PhotoCredit = ({ author, licence, sourceUrl }: FoodImage) => {
+  const { t } = useTranslator();
+  const credit = t('nutrition.detail.photoCredit', { author: author || '—', licence });
+  const label = [credit, t('nutrition.detail.photoSource')].join(t('common.listSeparator'));
+  return (
+    <Touchable role="link" label={label} slop={14} onPress={() => openWebPage(sourceUrl)}>
+      <Caption>{credit}</Caption>
+    </Touchable>
+  );
+};

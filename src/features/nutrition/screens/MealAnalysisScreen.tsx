@@ -1,0 +1,123 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import {
+  AppText,
+  Button,
+  Errors,
+  Screen,
+  ScreenHeader,
+  SectionLabel,
+  StepHeader,
+  useFocusAfter,
+} from '@/ui';
+import { type RouteProps, useSystemBack } from '@/ui/navigation';
+import { useAddAndLeave } from '../add/useAddAndLeave';
+import { FoodFinder } from '../analysis/components/FoodFinder';
+import { Results } from '../analysis/components/Results';
+import { Adjust, Origins } from '../analysis/components/steps';
+import { analyseMeal } from '../analysis/engine';
+import { type AnalysisLine, itemOfLine, lineOf } from '../analysis/lines';
+import { ANALYSIS_PARAMS } from '../analysis/seed';
+import { layout } from '../components/layout';
+import { useFoodText } from '../components/useFoodText';
+
+const STEPS = [
+  { title: 'step1', hint: 'step1HintSearch', button: 'next' },
+  { title: 'step2', hint: 'step2Hint', button: 'next' },
+  { title: 'step3', hint: null, button: 'showResults' },
+  { title: 'step4', hint: null, button: 'addToMeal' },
+] as const;
+
+/** From the foods on a plate to its vitamins and minerals, in four steps. */
+export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) => {
+  const { t, language, digits, shape } = useFoodText();
+  const [step, setStep] = useState(1);
+  const [lines, setLines] = useState<readonly AnalysisLine[]>([]);
+  const [style, setStyle] = useState(ANALYSIS_PARAMS.cooking?.defaultStyle ?? 'home');
+  const { errors, add } = useAddAndLeave();
+  const head = useRef<View>(null);
+  const stepBack = step > 1 ? () => setStep(step - 1) : null;
+  useSystemBack(stepBack);
+  useFocusAfter(step, head, 'title');
+
+  const analysis = analyseMeal(lines, style, ANALYSIS_PARAMS);
+  if (!analysis) {
+    return (
+      <Screen topInset>
+        <ScreenHeader title={t('nutrition.analysis.title')} />
+        <AppText role="alert">{t('nutrition.analysis.unavailable')}</AppText>
+      </Screen>
+    );
+  }
+
+  const { title, hint, button } = STEPS[step - 1] ?? STEPS[0];
+  const isLast = step === STEPS.length;
+  const goOn = () =>
+    isLast
+      ? add(
+          lines.map((line) => itemOfLine(line, style, language)),
+          'search',
+        )
+      : setStep(step + 1);
+  const finder = <FoodFinder onPick={(food) => setLines([...lines, lineOf(food)])} />;
+
+  return (
+    <Screen
+      // Each step begins at its top.
+      key={step}
+      topInset
+      testID="analysis-screen"
+      footer={
+        <View style={[layout.grow, { gap: 8 }]}>
+          {isLast && <Errors keys={errors} />}
+          <Button
+            icon={isLast ? 'plus' : undefined}
+            label={t(`nutrition.analysis.${button}`)}
+            disabled={lines.length === 0}
+            onPress={goOn}
+            testID="analysis-next"
+          />
+        </View>
+      }
+    >
+      <StepHeader
+        step={step}
+        total={STEPS.length}
+        digits={digits}
+        onBack={stepBack ?? navigation.goBack}
+      />
+      <View ref={head} style={{ gap: 4 }}>
+        <ScreenHeader title={t(`nutrition.analysis.${title}`)} />
+        {hint && <AppText tone="muted">{t(`nutrition.analysis.${hint}`)}</AppText>}
+      </View>
+      {step === 1 && (
+        <>
+          <SectionLabel>{t('nutrition.analysis.orSearch')}</SectionLabel>
+          {finder}
+          <AppText bold tone="accent" aria-live="polite">
+            {lines.length > 0
+              ? shape(t('nutrition.analysis.foodsAdded', { count: lines.length }))
+              : ''}
+          </AppText>
+        </>
+      )}
+      {step === 2 && (
+        <>
+          <Origins lines={lines} onChange={setLines} />
+          {finder}
+        </>
+      )}
+      {step === 3 && <Adjust lines={lines} onChange={setLines} style={style} onStyle={setStyle} />}
+      {isLast && (
+        <>
+          <Results analysis={analysis} />
+          <Button
+            kind="secondary"
+            label={t('nutrition.analysis.sources')}
+            onPress={() => navigation.navigate('DataSources')}
+          />
+        </>
+      )}
+    </Screen>
+  );
+};
