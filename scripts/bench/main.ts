@@ -7,6 +7,7 @@ import { companionBench } from './companion';
 import { coreBench } from './core';
 import { dailyBench } from './daily';
 import { databaseBench } from './database';
+import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
@@ -43,6 +44,8 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Body, on a processor four times as slow': () => bodyBench(browser, dataDir),
   'Water, sleep and breathing, on a processor four times as slow': () =>
     dailyBench(browser, dataDir),
+  'Food diary of three years, on a processor four times as slow': () =>
+    foodDiaryBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

@@ -3,15 +3,15 @@
  * address names it here, so that one look tells everything that is open.
  */
 
-/** Origins that the application asks directly. */
-const CONNECT_ORIGINS: readonly string[] = [];
+/** Origins that the application asks directly: packaged products by their barcode. */
+const CONNECT_ORIGINS: readonly string[] = ['https://world.openfoodfacts.org'];
 
 const contentPolicy = (sceneScripts: readonly string[]): Record<string, readonly string[]> => ({
   'default-src': ["'self'"],
   // SQLite is WebAssembly, which the browser counts as compiled code.
   'script-src': ["'self'", "'wasm-unsafe-eval'", ...sceneScripts.map((hash) => `'${hash}'`)],
   'style-src': ["'self'"],
-  'img-src': ["'self'", 'data:', 'blob:'],
+  'img-src': ["'self'", 'data:', 'blob:', 'https://images.openfoodfacts.org'],
   'connect-src': ["'self'", ...CONNECT_ORIGINS],
   'frame-src': ["'self'"],
   'frame-ancestors': ["'none'"],

@@ -2,6 +2,7 @@ import type { Database } from '@/data/database';
 import { fillBody } from './body';
 import { fillCheckins } from './checkins';
 import { fillDoses } from './doses';
+import { fillMeals } from './meals';
 import { fillSleep } from './sleep';
 import { fillWater } from './water';
 
@@ -14,6 +15,7 @@ const ENTRIES: readonly ((db: Database, days: number) => void)[] = [
   fillCheckins,
   fillWater,
   fillSleep,
+  fillMeals,
 ];
 
 /** One person's diary with every kind of entry, for the tests, the pictures and the measurements. */

@@ -99,6 +99,19 @@ export const screens: Screens = {
     (await import('@/features/breathing/screens/BreathingScreen')).BreathingScreen,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
+  NutritionDiary: async () =>
+    (await import('@/features/nutrition/screens/DiaryScreen')).DiaryScreen,
+  FoodAdd: async () => (await import('@/features/nutrition/screens/AddFoodScreen')).AddFoodScreen,
+  FoodDetail: async () =>
+    (await import('@/features/nutrition/screens/FoodDetailScreen')).FoodDetailScreen,
+  FoodManual: async () =>
+    (await import('@/features/nutrition/screens/ManualEntryScreen')).ManualEntryScreen,
+  FoodBarcode: async () =>
+    (await import('@/features/nutrition/screens/BarcodeScreen')).BarcodeScreen,
+  MealAnalysis: async () =>
+    (await import('@/features/nutrition/screens/MealAnalysisScreen')).MealAnalysisScreen,
+  NutritionTargets: async () =>
+    (await import('@/features/nutrition/screens/TargetsScreen')).TargetsScreen,
   DataSources: async () =>
     (await import('@/features/settings/screens/DataSourcesScreen')).DataSourcesScreen,
   PhoneSignIn: async () =>

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
+import { MealsMetric, ProteinMetric } from './components/FoodMetrics';
 import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
 import { SleepMetric } from './components/SleepMetric';
@@ -31,9 +32,9 @@ const Glance = () => {
 
 const METRICS: Places<'water' | 'protein' | 'sleep' | 'food'> = {
   water: WaterMetric,
-  protein: null,
+  protein: ProteinMetric,
   sleep: SleepMetric,
-  food: null,
+  food: MealsMetric,
 };
 
 const CARDS: Places<

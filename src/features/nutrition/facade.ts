@@ -4,17 +4,16 @@ export {
   KG_PER_LB,
   readBodySettings,
   readLatestWeight,
+  type Sex,
   useLatestWeight,
   type WeightUnit,
 } from '@/features/body';
 export {
-  DEFAULT_NUTRITION_SETTINGS,
   type EnergyUnit,
   formatWater,
   GLASS_ML,
   type NutritionProfile,
   type NutritionSettings,
-  onNutritionSettingsChanged,
   readNutritionSettings,
   useHydrationService,
   useNutritionSettings,

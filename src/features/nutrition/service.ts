@@ -10,6 +10,14 @@ import type { Clock, DayKey, Timers } from '@/platform/time';
 import { type NutritionDevice, noNutritionDevice } from './device';
 import { createDrafting, type Drafting, type MealDraft } from './diary/draft';
 import * as diary from './diary/store';
+import {
+  type NutritionSettings,
+  readBodySettings,
+  readLatestWeight,
+  readNutritionSettings,
+  type Sex,
+  type WeightUnit,
+} from './facade';
 import * as cache from './foods/cache';
 import { mergeResults, type SearchCandidate } from './foods/candidates';
 import { createNutritionApi, type NutritionApi } from './online/api';
@@ -18,6 +26,13 @@ import type { OpenFoodFactsClient } from './online/open-food-facts';
 import { createOnlineFoods, type OnlineFoods } from './online/search';
 import { FOOD_LOGS, type FoodLog, type FoodLogDraft, type FoodLogItem, type Meal } from './records';
 import { type ReleasedNutritionParams, readReleasedParams, refreshParams } from './targets/params';
+
+export type BodyFacts = {
+  weightUnit: WeightUnit;
+  heightCm: number | null;
+  sex: Sex | null;
+  latestWeightKg: number | null;
+};
 
 /**
  * The only writer of the food diary. Every write is stored when it returns, and has told everybody
@@ -36,6 +51,8 @@ export type NutritionService = Drafting &
     listDay: (localDate: DayKey) => FoodLog[];
     loggedDates: () => DayKey[];
     getLog: (id: string) => FoodLog | null;
+    settings: () => NutritionSettings;
+    bodyFacts: () => BodyFacts;
     /** The id of the new log. */
     createLog: (log: FoodLogDraft) => string;
     /** Like `deleteLog`, false when it was so already. */
@@ -97,6 +114,11 @@ export const createNutritionService = (options: Options): NutritionService => {
     listDay,
     loggedDates: () => diary.listLoggedDates(db),
     getLog: (id) => diary.getFoodLog(db, id),
+    settings: () => readNutritionSettings(db),
+    bodyFacts: () => {
+      const { weightUnit, heightCm, sex } = readBodySettings(db);
+      return { weightUnit, heightCm, sex, latestWeightKg: readLatestWeight(db)?.weightKg ?? null };
+    },
     createLog,
     updateLog: write(diary.updateFoodLog),
     deleteLog: write(diary.deleteFoodLog),

@@ -4,12 +4,12 @@ import { deployment } from '@/platform/deployment';
 const OWN = `https://${deployment.webDomain}`;
 
 export const DATA_SOURCES = [
-  { id: 'usda', url: 'https://fdc.nal.usda.gov/food-search?type=SR%20Legacy' },
+  {
+    id: 'usda',
+    url: 'https://www.ars.usda.gov/northeast-area/beltsville-md-bhnrc/beltsville-human-nutrition-research-center/methods-and-application-of-food-composition-laboratory/mafcl-site-pages/sr11-sr28/',
+  },
   { id: 'recipes', url: OWN },
   { id: 'cafe', url: OWN },
-  { id: 'photos', url: 'https://commons.wikimedia.org' },
-  { id: 'partnerPhotos', url: OWN },
-  { id: 'foodiesfeed', url: 'https://www.foodiesfeed.com' },
   { id: 'off', url: 'https://world.openfoodfacts.org' },
   { id: 'fda', url: 'https://www.ecfr.gov/current/title-21/section-101.9' },
   { id: 'ai', url: OWN },

@@ -1,9 +1,10 @@
 import type { ComponentType } from 'react';
-import { usePreferences } from '@/app/services';
+import { useDigits, usePreferences } from '@/app/services';
 import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
+import { useFoodToday, useQuickFoodLog } from '@/features/nutrition';
 import { formatSleepDuration, useLastNightMinutes } from '@/features/sleep';
 import { moodName, useTodaysMood } from '@/features/symptoms';
-import { type PlainKey, useTranslator } from '@/i18n';
+import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
 import { type Destination, type RouteName, useNavigation } from '@/ui/navigation';
 import { ActionTile } from './components/ActionTile';
@@ -52,6 +53,29 @@ const WorkoutTile = (props: TileProps) => (
   />
 );
 
+/** Begins the meal of this hour. */
+const FoodTile = ({ isAlone }: TileProps) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const digits = useDigits();
+  const { meals } = useFoodToday();
+  const { start } = useQuickFoodLog();
+  return (
+    <ActionTile
+      icon="meal"
+      label={t('quickLog.food.title')}
+      hint={
+        meals > 0
+          ? shapeDigits(t('home.glance.mealCount', { count: meals }), digits)
+          : t('zizuTab.notYet')
+      }
+      onPress={() => navigation.navigate(start())}
+      isAlone={isAlone}
+      testID="zizu-to-FoodAdd"
+    />
+  );
+};
+
 /** Opens the log of the dose that is due, and for somebody without a medication the way to add one. */
 const DoseTile = ({ isAlone }: TileProps) => {
   const { t } = useTranslator();
@@ -94,7 +118,7 @@ const FeelingTile = ({ isAlone }: TileProps) => {
 };
 
 const FIRST_ROW: Places<'food' | 'dose' | 'feeling'> = {
-  food: null,
+  food: { to: 'FoodAdd', Tile: FoodTile },
   dose: { to: 'DoseLog', Tile: DoseTile },
   feeling: { to: 'Checkin', Tile: FeelingTile },
 };

@@ -12,7 +12,7 @@ const LANGUAGES = ['en', 'fa', 'ar', 'tr'] as const;
 const COUNTS = [0, 1, 2, 3, 11, 100, 103];
 
 test('no text of the application is lost', () => {
-  expect(Object.keys(english).length).toBeGreaterThanOrEqual(2910);
+  expect(Object.keys(english).length).toBeGreaterThanOrEqual(2900);
 });
 
 test.each(LANGUAGES)('every text in %s is a sound message', (language) => {

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import {
@@ -19,7 +19,7 @@ import { analysePortion, type MealAnalysis } from '../analysis/engine';
 import { ANALYSIS_PARAMS } from '../analysis/seed';
 import { MACROS } from '../charts/geometry';
 import { MacroPie } from '../charts/MacroPie';
-import { type FoodHue, useFoodColors } from '../components/colors';
+import { type FoodHue, useFoodColors, useMacroColors } from '../components/colors';
 import { Dot, Figure } from '../components/Figure';
 import { layout } from '../components/layout';
 import { Caption, Heading } from '../components/lines';
@@ -41,14 +41,7 @@ export const PortionNutrients = ({
   const { nutrient } = useFoodColors();
   const { surfaceSunken } = usePalette();
   const scale = Math.max(1, useFontScale());
-  const colors = useMemo(
-    () => ({
-      proteinG: nutrient('proteinG').solid,
-      carbsG: nutrient('carbsG').solid,
-      fatG: nutrient('fatG').solid,
-    }),
-    [nutrient],
-  );
+  const colors = useMacroColors();
   const analysis = analysePortion(food, grams, ANALYSIS_PARAMS);
   const energy = text.energy(totals.energyKcal);
   return (

@@ -8,9 +8,11 @@ import { useNutritionService } from '../hooks';
 import { BROWSE_PAGE } from '../online/api';
 
 export type OnlineResults = {
-  /** While "loading", the foods are still those of the question before. */
+  /** While "loading", the foods are those of the question before, or the first to come. */
   state: 'idle' | 'loading' | 'done' | 'offline';
   foods: readonly Food[];
+  /** The foods answer the latest question. */
+  isCurrent: boolean;
   /** There while a category has more pages. */
   more: { show: () => void; isBusy: boolean } | null;
 };
@@ -39,7 +41,9 @@ export const useOnlineResults = (
       if (isLatest) setAnswer({ ...NO_ANSWER, question, state: 'done', foods, ...news });
     };
     const search = async () => {
-      foods = await service.onlineSearch(query, language, category);
+      foods = await service.onlineSearch(query, language, category, (first) =>
+        tell({ state: 'loading', foods: first }),
+      );
       return false;
     };
     const nextPage = async (of: FoodCategory) => {
@@ -68,10 +72,16 @@ export const useOnlineResults = (
     };
   }, [service, question, query, category, language, browsed, isAsked]);
 
-  if (!isAsked) return { state: 'idle', foods: NO_ANSWER.foods, more: null };
-  if (answer.question !== question) return { state: 'loading', foods: answer.foods, more: null };
+  if (!isAsked) return { state: 'idle', foods: NO_ANSWER.foods, isCurrent: true, more: null };
+  if (answer.question !== question)
+    return { state: 'loading', foods: answer.foods, isCurrent: false, more: null };
   const { state, foods, hasMore, isBusy } = answer;
-  return { state, foods, more: hasMore ? { show: () => showMore.current(), isBusy } : null };
+  return {
+    state,
+    foods,
+    isCurrent: true,
+    more: hasMore ? { show: () => showMore.current(), isBusy } : null,
+  };
 };
 
 /** Those that hold a food; none while the server cannot be reached. */

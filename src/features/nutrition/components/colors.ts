@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { type ColorScheme, useResolvedColorScheme } from '@/ui';
 import type { Meal, NutrientKey } from '../records';
 
@@ -13,7 +14,6 @@ export type FoodColors = {
 };
 
 export const ON_HUE = '#1C1B22';
-export const ON_HUE_MUTED = '#4A4756';
 
 /** Ground, solid and soft. */
 export const FOOD_HUES = {
@@ -43,6 +43,19 @@ export const MEAL_HUE: Record<Meal, FoodHue> = {
 };
 
 export const useFoodColors = (): FoodColors => COLORS[useResolvedColorScheme()];
+
+/** The solid colours of the three slices of a pie. */
+export const useMacroColors = () => {
+  const { nutrient } = useFoodColors();
+  return useMemo(
+    () => ({
+      proteinG: nutrient('proteinG').solid,
+      carbsG: nutrient('carbsG').solid,
+      fatG: nutrient('fatG').solid,
+    }),
+    [nutrient],
+  );
+};
 
 const colorsOf = (scheme: ColorScheme): FoodColors => {
   const hue = (name: FoodHue) => {

@@ -1,4 +1,5 @@
 import type { DayKey } from '@/platform/time';
+import type { EnergyUnit } from '../facade';
 import {
   type FoodLog,
   type FoodLogItem,
@@ -10,8 +11,6 @@ import {
 } from '../records';
 
 export const KJ_PER_KCAL = 4.184;
-
-export type EnergyUnit = 'kcal' | 'kj';
 
 export type DiaryMeal = { meal: Meal; logs: FoodLog[]; totals: Nutrients };
 

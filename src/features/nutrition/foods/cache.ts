@@ -1,8 +1,8 @@
 // What was ever saved in a meal, kept on this phone alone: offered again at once, and offline.
-import { normalizeSearch } from '@native/gelto-core-rn';
 import type { Database } from '@/data/database';
 import { parseJson } from '@/data/json';
 import type { Clock } from '@/platform/time';
+import { normalizeSearch } from '../facade';
 import { type FoodLogItem, itemToWire, parseItem } from '../records';
 import type { SearchCandidate } from './candidates';
 import { type Food, foodToJson, parseFood } from './food';

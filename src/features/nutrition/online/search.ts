@@ -6,11 +6,15 @@ import type { NutritionApi } from './api';
 import type { OpenFoodFactsClient } from './open-food-facts';
 
 export type OnlineFoods = {
-  /** Fails only when there is nothing to show. */
+  /**
+   * Fails only when there is nothing to show. `onCatalog` hears the beginning of the list while Open
+   * Food Facts is still thinking.
+   */
   onlineSearch: (
     query: string,
     language: Language,
     category?: FoodCategory | null,
+    onCatalog?: (foods: Food[]) => void,
   ) => Promise<Food[]>;
   /** When neither source has the product, it fails as the server did. */
   foodByBarcode: (code: string, language: Language) => Promise<Food>;
@@ -20,10 +24,11 @@ export const createOnlineFoods = (
   api: NutritionApi,
   loadProducts: () => Promise<OpenFoodFactsClient>,
 ): OnlineFoods => ({
-  onlineSearch: async (typed, language, category = null) => {
+  onlineSearch: async (typed, language, category = null, onCatalog) => {
     const query = typed.trim();
     const catalog = api.searchFoods(query, language, undefined, category);
     if (language !== 'en' || category) return catalog;
+    catalog.then(onCatalog, () => {});
     const answers = await Promise.allSettled([
       catalog,
       loadProducts().then((products) => products.search(query, language)),

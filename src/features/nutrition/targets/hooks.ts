@@ -29,7 +29,7 @@ export const useSavedTargets = (): NutritionTargets | null => {
   if (!visible || !released || !settings.profile || !weight) return null;
   const inputs = {
     ...settings.profile,
-    weightKg: weight.kg,
+    weightKg: weight.weightKg,
     weeklyChangeKg: settings.weeklyChangeKg ?? 0,
   };
   return targetsFor(inputs, released.params, now);

@@ -1,7 +1,7 @@
 import { useTranslator } from '@/i18n';
 import { openWebPage } from '@/platform/links';
 import { AppText, Card, InfoNote, Screen, ScreenHeader, SmallButton } from '@/ui';
-import { Later } from '@/ui/navigation';
+import { Later, useHasRoute } from '@/ui/navigation';
 import { DATA_SOURCES, hasOwnPage } from '../data-sources';
 
 /** How many sources fill the first picture of a tall screen. */
@@ -9,15 +9,17 @@ const FIRST = 3;
 
 export const DataSourcesScreen = () => {
   const { t } = useTranslator();
+  const hasPhotoEstimate = useHasRoute()('FoodScan');
+  const sources = DATA_SOURCES.filter(({ id }) => id !== 'ai' || hasPhotoEstimate);
   return (
     <Screen testID="data-sources">
       <ScreenHeader title={t('settings.dataSources.title')} />
       <AppText tone="muted">{t('settings.dataSources.intro')}</AppText>
-      {DATA_SOURCES.slice(0, FIRST).map((source) => (
+      {sources.slice(0, FIRST).map((source) => (
         <SourceCard key={source.id} source={source} />
       ))}
       <Later>
-        {DATA_SOURCES.slice(FIRST).map((source) => (
+        {sources.slice(FIRST).map((source) => (
           <SourceCard key={source.id} source={source} />
         ))}
         <InfoNote>{t('settings.dataSources.disclaimer')}</InfoNote>

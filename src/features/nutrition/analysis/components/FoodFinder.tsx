@@ -24,7 +24,7 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
   const online = useOnlineResults(query);
   const foods = uniqueFoods([
     ...own.flatMap((row) => (row.kind === 'food' ? [row.food] : [])),
-    ...(online.state === 'done' ? online.foods : []),
+    ...(online.isCurrent ? online.foods : []),
   ]).slice(0, SUGGESTIONS);
   const pick = (food: Food) => {
     onPick(food);
