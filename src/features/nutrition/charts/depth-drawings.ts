@@ -5,7 +5,7 @@ import {
   scaled,
   translated,
 } from '@design/companion/core/display-list';
-import { circleCommands } from '@/ui/canvas';
+import { circleCommands } from '@/ui/canvas/arcs';
 import type { DiaryMeal } from '../diary/day';
 import { DOTS, filledDegrees, mealSegments, TICKS } from './geometry';
 import { type DepthPalette, type Glow, MEAL_GLOW } from './palette';

@@ -14,7 +14,7 @@ import {
   type StrokePaint,
   translated,
 } from '@design/companion/core/display-list';
-import { arcCommands } from '@/ui/canvas';
+import { arcCommands } from '@/ui/canvas/arcs';
 
 type Point = readonly [x: number, y: number];
 

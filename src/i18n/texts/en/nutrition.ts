@@ -105,7 +105,7 @@ export const nutrition = {
   search: {
     label: 'Search foods',
     placeholder: 'What did you have for {meal}?',
-    hint: 'Search for a food, or use the {ways} above.',
+    hint: 'Search for a food, or use {ways} above.',
     hintAlone: 'Search for a food.',
     ways: {
       barcode: 'barcode',

@@ -1,0 +1,313 @@
+import fs from 'node:fs';
+import axe from 'axe-core';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import type { Database } from '@/data/database';
+import { createFoodLog } from '@/features/nutrition/diary/store';
+import { logOf } from '@/features/nutrition/test-nutrition';
+import type { SpeechCallbacks } from '@/platform/speech';
+import { startServer } from '../server/start';
+import { scriptPorts } from './scripted';
+import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { barcodePicture, fakeCamera } from './support/camera';
+import { seedContext } from './support/diary/context';
+import { PRODUCT, playOpenFoodFacts } from './support/packaged-foods';
+import { seedOnboarded } from './support/seed';
+import { signInFromSettings } from './support/sign-in';
+
+const folder = temporaryFolder();
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser(fakeCamera(folder, [await barcodePicture(PRODUCT.code)]));
+});
+afterAll(async () => {
+  await browser.close();
+  fs.rmSync(folder, { recursive: true });
+});
+
+type Opening = {
+  url?: string;
+  fill?: (db: Database) => void;
+  options?: BrowserContextOptions;
+  before?: (page: Page) => Promise<unknown>;
+};
+
+/** At lunch time of Friday, 27 March 2026. */
+const open = async (
+  path: string,
+  { url = inject('appUrl'), fill, options, before }: Opening = {},
+) => {
+  const context = await browser.newContext(
+    phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }),
+  );
+  onTestFinished(() => context.close());
+  await playOpenFoodFacts(context);
+  const page = await context.newPage();
+  await seedOnboarded(page, url, fill);
+  await page.clock.install({ time: new Date('2026-03-27T11:00:00Z') });
+  await before?.(page);
+  await page.goto(url + path);
+  return page;
+};
+
+const press = async (page: Page, ...testIds: string[]) => {
+  for (const testId of testIds) await page.getByTestId(testId).last().click();
+};
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+const figure = (page: Page, name: string | RegExp) => page.getByRole('img', { name }).first();
+
+/** Leaves the list at the answer to this text, whose first row matches `name`. */
+const search = async (page: Page, text: string, name: RegExp) => {
+  await page.getByTestId('food-search').fill(text);
+  const first = page.getByTestId('food-row').first();
+  await first.getByText(name).first().waitFor();
+  return first;
+};
+
+const faultsOf = async (page: Page) => {
+  await page.evaluate(axe.source);
+  return page.evaluate(async () => {
+    // The charts' figures stand in the colours of their series, and rows are named by more than they show.
+    const off = { enabled: false };
+    const { violations } = await window.axe.run(document, {
+      rules: { 'color-contrast': off, 'label-content-name-mismatch': off },
+    });
+    return violations.map(({ id, nodes }) => [id, nodes[0]?.html]);
+  });
+};
+
+it('logs a lunch of three foods by keyboard, and changes and deletes it', async () => {
+  const page = await open('');
+  await page.getByTestId('open-food').press('Enter');
+  await page.getByTestId('add-lunch').press('Enter');
+  await page.getByTestId('meal-save').press('Enter');
+  await page.getByRole('alert').getByText('Add at least one food.').waitFor();
+
+  for (const [text, name] of [
+    ['rcie', /rice/i],
+    ['apple', /apple/i],
+  ] as const) {
+    await (await search(page, text, name)).getByTestId('quick-add').press('Enter');
+  }
+  await (await search(page, 'chicken breast', /chicken breast/i))
+    .getByRole('button')
+    .first()
+    .press('Enter');
+  await page.getByRole('radio', { name: 'Grams' }).press('Space');
+  for (let step = 0; step < 8; step += 1) await page.getByTestId('amount-value').press('ArrowUp');
+  await figure(page, 'Energy: 231 kcal').waitFor();
+  await figure(page, 'Protein: 43 g').waitFor();
+  await page.getByTestId('group-trace').press('Enter');
+  await figure(page, 'Iodine, Not in the data').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await faultsOf(page)).toEqual([]);
+  await page.getByTestId('food-add').press('Enter');
+  await button(page, '3 foods in this meal').waitFor();
+  await page.getByTestId('food-search-clear').press('Enter');
+  expect(await faultsOf(page)).toEqual([]);
+  await page.getByTestId('meal-save').evaluate((done: HTMLElement) => [done.click(), done.click()]);
+
+  const lunch = page.getByTestId('meal-lunch').getByRole('button', { name: /kcal$/ });
+  await expect.poll(() => lunch.count()).toBe(3);
+  expect(await faultsOf(page)).toEqual([]);
+  await lunch.last().press('Enter');
+  await press(page, 'choose-meal-dinner');
+  await button(page, /^More Chicken/).press('Enter');
+  await button(page, /^Remove Apple/).press('Enter');
+  await press(page, 'meal-save');
+  await page
+    .getByTestId('meal-dinner')
+    .getByRole('button', { name: /165 g, 272 kcal$/ })
+    .click();
+  await press(page, 'meal-delete', 'confirm-yes');
+  await expect.poll(() => page.getByTestId('diary-energy').textContent()).toBe('0 kcal');
+});
+
+it('logs by hand from a link without a network, and finds the food again', async () => {
+  const page = await open('/nutrition/log?meal=snack', {
+    before: (page) => page.route('**/v1/**', (route) => route.abort()),
+  });
+  await page.getByTestId('food-search').fill('Chicken pie');
+  await page.getByText("Can't reach the food database.").waitFor();
+  await button(page, 'Enter it yourself').click();
+  await press(page, 'manual-save');
+  await page.getByText('Every food needs a name').waitFor();
+  await page.getByTestId('manual-name').fill('Chicken pie');
+  await button(page, 'Add Protein').click();
+  await page.getByTestId('pick-proteinG-value').press('PageUp');
+  await press(page, 'manual-save', 'meal-save', 'add-dinner', 'favourite');
+  await button(page, 'Remove from favourites').waitFor();
+  await (await search(page, 'chiken', /Chicken pie/)).getByTestId('quick-add').click();
+  await press(page, 'meal-save');
+  await figure(page, 'Protein: 10 g').waitFor();
+  await press(page, 'header-back');
+  await page.getByTestId('open-meals').getByText('2 meals').first().waitFor();
+});
+
+it.each([
+  ['fa-IR', 'قورمهسبزی', /قورمه/],
+  ['ar-EG', 'كبسة', /kabsa/i],
+  ['tr-TR', 'mercimek corbasi', /lentil/i],
+])('finds a dish of the region in %s', async (locale, text, name) => {
+  const page = await open('/nutrition/log?meal=lunch', { options: { locale } });
+  await (await search(page, text, name)).getByTestId('quick-add').click();
+  await press(page, 'meal-save');
+  await page.getByTestId('meal-lunch').getByText(name).waitFor();
+});
+
+it('shows the Jalali week from the right, and repeats a meal on an earlier day', async () => {
+  const fill = (db: Database) =>
+    void createFoodLog(seedContext(db), logOf({ localDate: '2026-03-25' }));
+  const page = await open('/open/food', { fill, options: { locale: 'fa-IR' } });
+  await page.getByTestId('day-strip').waitFor();
+  await page.goto(`${inject('appUrl')}/open/food`);
+  const days = page.getByTestId('day-strip').getByRole('button');
+  await days.first().waitFor();
+  expect((await days.allTextContents()).map((text) => text.at(-1)).join('')).toBe('۱۲۳۴۵۶۷');
+  expect((await days.first().boundingBox())?.x).toBeGreaterThan(300);
+  await press(page, 'diary-previous', 'repeat-lunch');
+  await page.getByTestId('meal-lunch').getByText('Apple').waitFor();
+  expect(await page.getByTestId('repeat-lunch').count()).toBe(0);
+});
+
+it('asks for one page of a category at a time, until an empty one', async () => {
+  const page = await open('/nutrition/log?meal=lunch');
+  await press(page, 'category-fruit');
+  await page.getByTestId('show-more').waitFor();
+  const offsets: unknown[] = [];
+  await page.route('**/v1/foods/browse*', (route) => {
+    offsets.push(new URL(route.request().url()).searchParams.get('offset'));
+    return offsets.length === 1
+      ? route.continue()
+      : route.fulfill({ json: { items: [], total: 999 } });
+  });
+  await page.getByTestId('show-more').evaluate((more: HTMLElement) => [more.click(), more.click()]);
+  await expect.poll(() => page.getByTestId('food-card').count()).toBe(60);
+  await press(page, 'show-more');
+  await page.getByTestId('show-more').waitFor({ state: 'detached' });
+  expect(offsets).toEqual(['30', '60']);
+});
+
+it('reads a barcode once, and opens nothing for somebody who has left', async () => {
+  const page = await open('/open/food');
+  let answer = () => {};
+  const lookups = await playOpenFoodFacts(
+    page.context(),
+    new Promise<void>((resolve) => (answer = resolve)),
+  );
+  await press(page, 'diary-log-barcode');
+  await page.getByText(/The camera reads the barcode|Camera access is off/).waitFor();
+  await page.context().grantPermissions(['camera']);
+  await page.getByText('Looking up the product…').waitFor();
+  await expect.poll(() => lookups.length).toBe(1);
+  await page.goBack();
+  await page.getByTestId('barcode-screen').waitFor({ state: 'detached' });
+  answer();
+  await page.waitForResponse(/openfoodfacts/);
+
+  await press(page, 'method-barcode');
+  await page.getByRole('heading', { name: PRODUCT.product_name }).waitFor();
+  await page.getByText('The source does not list every nutrient').waitFor();
+  await press(page, 'food-add');
+  await button(page, 'Crunchy oat bar, 1 serving, 180 kcal').waitFor();
+  await page.getByTestId('food-detail-screen').waitFor({ state: 'detached' });
+  expect(lookups.map((headers) => headers['x-user-agent']?.slice(0, 6))).toEqual([
+    'Zelmo/',
+    'Zelmo/',
+  ]);
+});
+
+it('searches for what was said, and offers only the ways that the phone has', async () => {
+  type Steered = { ear: SpeechCallbacks };
+  const before = (page: Page) =>
+    scriptPorts(page, () => ({
+      nutritionDevice: {
+        camera: null,
+        speech: {
+          localeFor: async () => 'en-US',
+          start: (_, ear) => {
+            Object.assign(globalThis, { ear });
+            return { stop: ear.onEnd };
+          },
+        },
+      },
+    }));
+  const page = await open('/nutrition/log?meal=lunch', { url: inject('scriptedUrl'), before });
+  await page.getByText('Search for a food, or use voice above.').waitFor();
+  expect(await page.getByTestId('method-barcode').count()).toBe(0);
+  await press(page, 'method-voice');
+  await page.evaluate(() => (globalThis as unknown as Steered).ear.onError('model_missing'));
+  await page.getByText('This language is being fetched').waitFor();
+  await press(page, 'method-voice');
+  await page.getByText('Listening…').waitFor();
+  await page.evaluate(() => (globalThis as unknown as Steered).ear.onText('Banana.', true));
+  await button(page, /^Add Banana/).waitFor();
+});
+
+it('analyses a meal step by step and adds it as an estimate', async () => {
+  const page = await open('/open/food');
+  await press(page, 'diary-log-analysis');
+  await page.getByTestId('analysis-search').fill('ghormeh sabzi');
+  await page.getByTestId('analysis-suggestion').first().click();
+  await press(page, 'analysis-next', 'analysis-next', 'analysis-next');
+  const energy = async () =>
+    Number(/(\d+) kcal/.exec(await page.getByTestId('analysis-energy').innerText())?.[1]);
+  const atHome = await energy();
+  await page.goBack();
+  await page.getByRole('radio', { name: 'Restaurant' }).click();
+  await press(page, 'analysis-next');
+  const outside = await energy();
+  expect(outside).toBeGreaterThan(atHome);
+  await press(page, 'analysis-next', 'meal-save');
+  await page.getByText('Includes estimates.').first().waitFor();
+  await expect.poll(() => page.getByTestId('diary-energy').textContent()).toBe(`${outside} kcal`);
+});
+
+it('offers targets once signed in, and saves anew what another device has deleted', async () => {
+  const server = await startServer({
+    dataDir: `${folder}/server`,
+    appDir: 'dist/app',
+    local: true,
+    nutritionTargets: true,
+  });
+  onTestFinished(server.close);
+  const signedIn = async (fill?: Opening['fill']) => {
+    const page = await open('/open/settings', {
+      url: server.url,
+      fill,
+      before: (page) => page.clock.setSystemTime(new Date()),
+    });
+    await signInFromSettings(page, 'Mina');
+    await page.goto(`${server.url}/nutrition/log?date=2026-03-28`);
+    await button(page, /^Apple, 1 serving/).click();
+    return page;
+  };
+  const one = await signedIn((db) => void createFoodLog(seedContext(db), logOf()));
+  const other = await signedIn();
+  const pushed = other.waitForResponse(
+    (reply) => reply.request().postData()?.includes('"delete"') ?? false,
+  );
+  await press(other, 'meal-delete', 'confirm-yes');
+  await pushed;
+  await expect
+    .poll(async () => {
+      await one.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+      return one.getByTestId('diary-energy').textContent();
+    })
+    .toBe('0 kcal');
+  await press(one, 'meal-save');
+  await one.getByText('This meal was deleted on another device.').waitFor();
+  await press(one, 'meal-save');
+  await expect.poll(() => one.getByTestId('diary-energy').textContent()).toBe('95 kcal');
+
+  await press(one, 'diary-targets');
+  for (const name of ['Age', 'Height', 'Weight']) await button(one, `Add ${name}`).click();
+  await figure(one, 'Target, 1682 kcal').waitFor();
+  await one.getByText('84 g to 112 g').waitFor();
+  for (let step = 0; step < 10; step += 1) await one.getByTestId('weekly-value').press('ArrowDown');
+  await figure(one, 'Target, 1200 kcal').waitFor();
+  await one.getByText('This is the lowest target').waitFor();
+  expect(await faultsOf(one)).toEqual([]);
+});

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { formOf, itemOf as typedItem, withUnit } from '../add/manual-form';
+import { foodOf, itemOf } from '../test-nutrition';
+import { mergeResults, onlineCandidate } from './candidates';
+import { foodToJson, parseFood } from './food';
+import { foodName, itemFromFood, itemWithAmount } from './portions';
+import { editDistance, matchesQuery } from './typos';
+
+test('a food keeps what can be read of it, and comes back the same from its JSON', () => {
+  const food = foodOf('Kateh', {
+    name_fa: 'کته',
+    per_100g: { energy_kcal: 171, protein_g: -1, carbs_g: 32, fat_g: 3, fiber_g: 0 },
+    serving_options: [
+      { label_en: 'none', grams: 0 },
+      { label_en: ' ', grams: 5 },
+      { label_fa: 'کفگیر', grams: 100 },
+    ],
+    image_url: 'https://images.openfoodfacts.org.evil.example/a.jpg',
+    image: { url: 'http://example.org/a.jpg', source_url: 'https://example.org', licence: 'CC0' },
+    category: 'soup',
+    tier: 'iranian',
+    detail_100g: { vitamin_b6_mg: 0.1, sodium_mg: null },
+    household: { unit: 'glass', unit_g: 0 },
+  });
+  expect(food).toMatchObject({
+    incomplete: true,
+    per100g: { proteinG: 0, carbsG: 32 },
+    servingOptions: [{ labelEn: null, labelFa: 'کفگیر', grams: 100 }],
+    imageUrl: null,
+    detail: { vitaminB6Mg: 0.1, sodiumMg: null },
+    household: { unitG: null, hiddenFatG: 0 },
+  });
+  expect(foodToJson(food)).toMatchObject({ image: null, category: null, tier: 'iranian' });
+  expect(parseFood(foodToJson(food))).toEqual(food);
+  expect(['fa', 'ar'].map((language) => foodName(food, language))).toEqual(['کته', 'Kateh']);
+  expect(
+    [{ source: 'manual' }, { name_en: ' ' }, { id: 7 }].map((json) => foodOf('Tea', json)),
+  ).toEqual([null, null, null]);
+});
+
+test('a portion scales the values, and a long name is not cut inside a letter', () => {
+  const option = { labelEn: 'slice', labelFa: null, grams: 30 };
+  const item = itemFromFood(foodOf(`a${'🍎'.repeat(60)}`), 'en', {
+    kind: 'serving',
+    option,
+    count: 1.5,
+  });
+  expect(item).toMatchObject({
+    name: `a${'🍎'.repeat(59)}`,
+    amount: 1.5,
+    unit: 'serving',
+    grams: 45,
+    perPortion: { energyKcal: 58.5 },
+  });
+  expect(itemWithAmount(item, 3)).toMatchObject({ grams: 90, perPortion: { energyKcal: 117 } });
+  expect(itemWithAmount(item, 0)).toBe(item);
+});
+
+test('an item corrected by hand keeps its origin, and its grams only where they still hold', () => {
+  const edited = itemOf({ foodId: 'usda-1', source: 'usda', grams: 150, estimate: true });
+  const inUnit = (unit: 'g' | 'ml' | 'serving') =>
+    typedItem(withUnit(formOf(edited), unit, edited), edited);
+  expect(inUnit('serving')).toEqual(edited);
+  expect(inUnit('g')).toMatchObject({ amount: 150, grams: 150 });
+  expect(inUnit('ml')).toMatchObject({ amount: 100, grams: null });
+  expect(formOf(edited).nutrients).toEqual({ energyKcal: 95, proteinG: 0.5 });
+});
+
+test('typing errors are forgiven by the length of the word, at the beginning of a word', () => {
+  expect([
+    editDistance('ca', 'abc'),
+    editDistance('abcdef', 'abcfed'),
+    editDistance('rcie', 'rice'),
+  ]).toEqual([3, 2, 1]);
+  const matching = (queries: string[]) =>
+    queries.filter((query) => matchesQuery('apple juice pomegranate', query));
+  expect(
+    matching(['ju ap', 'ice', 'aple', 'pomgrnate', 'aq', 'jxxce', 'granxte', 'apple pie', '']),
+  ).toEqual(['ju ap', 'ice', 'aple', 'pomgrnate']);
+});
+
+test("one's own foods stay first, with the server's newer values", () => {
+  const own = { ...onlineCandidate(foodOf('X')), key: 'food:x', favourite: true, recent: true };
+  const newer = foodOf('X', { brand: 'New' });
+  const many = Array.from({ length: 50 }, (_, at) => foodOf(`${at >> 1}`));
+  expect(mergeResults([own], [foodOf('Y'), newer])).toEqual([
+    { ...own, food: newer },
+    onlineCandidate(foodOf('Y')),
+  ]);
+  expect(
+    mergeResults(Array(20).fill(own), many)
+      .map(({ key }) => key)
+      .slice(38),
+  ).toEqual(['online:usda-18', 'online:usda-19']);
+});
