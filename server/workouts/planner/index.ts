@@ -1,0 +1,26 @@
+import { badField } from '../requests';
+import type { Brief } from './brief';
+import { chooseMain, shuffled } from './choose';
+import { fitSession, steps } from './fit';
+import type { Item } from './plan';
+import { brokenRules, LIMITS } from './rules';
+
+const ATTEMPTS = 8;
+
+/**
+ * Tries every size of the main block and takes the most usual session that keeps the rules. Some
+ * draws fit no size, as too many one-sided moves in a short session; then it draws again.
+ */
+export const planSession = (brief: Brief): Item[] => {
+  if (brief.allowed.main.length === 0) throw badField('exclude');
+  const tried: { items: Item[]; cost: number; faults: number }[] = [];
+  for (let attempt = 0; attempt < ATTEMPTS && tried[0]?.faults !== 0; attempt++) {
+    const drawn = shuffled(brief, attempt);
+    for (const size of steps(LIMITS[brief.style].moves, 1)) {
+      const fitted = fitSession(drawn, chooseMain(drawn, size));
+      tried.push({ ...fitted, faults: brokenRules(brief, fitted.items).length });
+    }
+    tried.sort((a, b) => a.faults - b.faults || a.cost - b.cost);
+  }
+  return tried[0]!.items;
+};
