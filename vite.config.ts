@@ -35,7 +35,7 @@ export default defineConfig({
   define: { global: 'globalThis', __DEPLOYMENT__: readDeploymentSettings(process.env) },
   worker: { format: 'es' },
   // Never the next free port: the browser would show none of the entries there.
-  server: { strictPort: true, proxy: { '^/(v1|vendor/\\w+-callback)/': { target: API } } },
+  server: { strictPort: true, proxy: { '^/(v1|media|vendor/\\w+-callback)/': { target: API } } },
   build: {
     outDir: 'dist/app',
     target: 'es2023',

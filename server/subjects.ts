@@ -11,6 +11,7 @@ import { notificationRoutes } from './notifications/routes';
 import { referralRoutes } from './referrals/routes';
 import { signInReturnRoutes } from './sign-in-return/routes';
 import { syncRoutes } from './sync/routes';
+import { workoutRoutes } from './workouts/routes';
 
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
@@ -25,4 +26,5 @@ export const SUBJECTS: readonly Subject[] = [
   signInReturnRoutes,
   signInRoutes,
   syncRoutes,
+  workoutRoutes,
 ];

@@ -1,5 +1,5 @@
 import { foodCatalog } from '../../server/foods/search';
-import { type BenchRow, median } from './row';
+import { type BenchRow, median, timed } from './row';
 
 const QUERIES = ['e', 'egg', 'rcie', 'chicken breast', 'قورمهسبزی', 'beef lean raw trimmed'];
 const RUNS = 5;
@@ -13,10 +13,4 @@ export const foodSearchBench = async (): Promise<BenchRow[]> => {
     { name: 'reading it, at the first request', value: reading, unit: 'ms' },
     { name: 'the slowest of six searches', value: Math.max(...searches), unit: 'ms', limit: 50 },
   ];
-};
-
-const timed = (work: () => unknown): number => {
-  const start = performance.now();
-  work();
-  return performance.now() - start;
 };

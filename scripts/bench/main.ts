@@ -9,6 +9,7 @@ import { dailyBench } from './daily';
 import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
+import { plannerBench } from './planner';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { serverBench } from './server';
@@ -50,6 +51,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Calculations: async () => coreBench(),
   Sync: syncBench,
   'Food catalog': foodSearchBench,
+  'Workout planner': plannerBench,
   Server: () => serverBench(dataDir),
 };
 

@@ -37,7 +37,10 @@ export const PROGRAMS: readonly Program[] = [
   {
     id: 'first-steps-30',
     title: { en: 'First steps', fa: 'قدم‌های اول' },
-    subtitle: { en: 'Thirty gentle days to make strength a habit', fa: 'سی روز ملایم تا تمرین قدرتی عادت شود' },
+    subtitle: {
+      en: 'Thirty gentle days to make strength a habit',
+      fa: 'سی روز ملایم تا تمرین قدرتی عادت شود',
+    },
     level: 'beginner',
     days: [
       ...stage(10, 'easier', ['full_body', REST, 'full_body', 'mobility', REST, 'full_body', REST]),
@@ -86,24 +89,60 @@ export const PROGRAMS: readonly Program[] = [
 ];
 
 export const QUICK_SESSIONS: readonly QuickSession[] = [
-  { id: 'wake-up', title: { en: 'Morning wake-up', fa: 'بیدارباش صبح' },
+  {
+    id: 'wake-up',
+    title: { en: 'Morning wake-up', fa: 'بیدارباش صبح' },
     subtitle: { en: 'An easy start for the whole body', fa: 'شروعی سبک برای کل بدن' },
-    focus: 'full_body', minutes: 10, intensity: 'easier', rounds: 2 },
-  { id: 'full-body', title: { en: 'Full-body circuit', fa: 'چرخهٔ کل بدن' },
+    focus: 'full_body',
+    minutes: 10,
+    intensity: 'easier',
+    rounds: 2,
+  },
+  {
+    id: 'full-body',
+    title: { en: 'Full-body circuit', fa: 'چرخهٔ کل بدن' },
     subtitle: { en: 'All the big muscles in three rounds', fa: 'همهٔ عضلات بزرگ در سه دور' },
-    focus: 'full_body', minutes: 15, intensity: 'normal', rounds: 3 },
-  { id: 'core', title: { en: 'Quick core', fa: 'میان‌تنهٔ سریع' },
+    focus: 'full_body',
+    minutes: 15,
+    intensity: 'normal',
+    rounds: 3,
+  },
+  {
+    id: 'core',
+    title: { en: 'Quick core', fa: 'میان‌تنهٔ سریع' },
     subtitle: { en: 'Belly and waist in two rounds', fa: 'شکم و پهلو در دو دور' },
-    focus: 'core', minutes: 10, intensity: 'normal', rounds: 2 },
-  { id: 'legs', title: { en: 'Strong legs', fa: 'پاهای قوی' },
+    focus: 'core',
+    minutes: 10,
+    intensity: 'normal',
+    rounds: 2,
+  },
+  {
+    id: 'legs',
+    title: { en: 'Strong legs', fa: 'پاهای قوی' },
     subtitle: { en: 'Thighs, hips and calves', fa: 'ران، باسن و ساق' },
-    focus: 'legs', minutes: 15, intensity: 'normal', rounds: 3 },
-  { id: 'posture', title: { en: 'Desk break', fa: 'استراحت میان کار' },
+    focus: 'legs',
+    minutes: 15,
+    intensity: 'normal',
+    rounds: 3,
+  },
+  {
+    id: 'posture',
+    title: { en: 'Desk break', fa: 'استراحت میان کار' },
     subtitle: { en: 'For a back that has sat too long', fa: 'برای پشتی که زیاد نشسته است' },
-    focus: 'back', minutes: 10, intensity: 'normal', rounds: 2 },
-  { id: 'wind-down', title: { en: 'Evening stretch', fa: 'کشش شبانه' },
+    focus: 'back',
+    minutes: 10,
+    intensity: 'normal',
+    rounds: 2,
+  },
+  {
+    id: 'wind-down',
+    title: { en: 'Evening stretch', fa: 'کشش شبانه' },
     subtitle: { en: 'Slow stretches to end the day', fa: 'کشش‌های آرام برای پایان روز' },
-    focus: 'mobility', minutes: 15, intensity: 'normal', rounds: 2 },
+    focus: 'mobility',
+    minutes: 15,
+    intensity: 'normal',
+    rounds: 2,
+  },
 ];
 
 export const programJson = ({ id, title, subtitle, level, days }: Program, lang: Lang) => {

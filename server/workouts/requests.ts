@@ -52,10 +52,14 @@ export const AlternativesQuery = InLanguage.extend({
   limit: limit(12),
 });
 
-export const badField = (detail: string): Problem => new Problem(422, 'errors.validation', { detail });
+export const badField = (detail: string): Problem =>
+  new Problem(422, 'errors.validation', { detail });
 
 /** Not a route's `schema`, which would answer 400: these calls answer 422. */
-export const readFields = <Schema extends z.ZodType>(schema: Schema, sent: unknown): z.output<Schema> => {
+export const readFields = <Schema extends z.ZodType>(
+  schema: Schema,
+  sent: unknown,
+): z.output<Schema> => {
   const read = schema.safeParse(sent);
   if (read.success) return read.data;
   throw badField(read.error.issues[0]?.path.findLast((name) => typeof name === 'string') ?? 'body');

@@ -56,11 +56,18 @@ export const workoutRoutes: Subject = async (app) => {
     return { items: QUICK_SESSIONS.map((session) => quickJson(session, lang)) };
   });
 
-  app.get(`${MEDIA_PATH}:id`, { ...byId, config: { access: 'file' } }, async ({ params }, reply) => {
-    const { PICTURES } = await import('./pictures');
-    const picture = found(PICTURES.get(params.id));
-    return reply.type('image/webp').header('Cache-Control', `public, max-age=${PICTURE_MAX_AGE_S}`).send(picture);
-  });
+  app.get(
+    `${MEDIA_PATH}:id`,
+    { ...byId, config: { access: 'file' } },
+    async ({ params }, reply) => {
+      const { PICTURES } = await import('./pictures');
+      const picture = found(PICTURES.get(params.id));
+      return reply
+        .type('image/webp')
+        .header('Cache-Control', `public, max-age=${PICTURE_MAX_AGE_S}`)
+        .send(picture);
+    },
+  );
 };
 
 const found = <Thing>(thing: Thing | undefined): Thing => {

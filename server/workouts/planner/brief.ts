@@ -39,9 +39,15 @@ const WEEKS: Record<number, readonly DayType[]> = {
 const FOCUS_RULES: Record<Focus, { dayType: DayType; muscles?: readonly string[] }> = {
   core: { dayType: 'full_body', muscles: ['rectus_abdominis', 'obliques', 'transverse_abdominis'] },
   chest: { dayType: 'push', muscles: ['pectoralis_major'] },
-  back: { dayType: 'pull', muscles: ['latissimus_dorsi', 'rhomboids', 'trapezius', 'erector_spinae'] },
+  back: {
+    dayType: 'pull',
+    muscles: ['latissimus_dorsi', 'rhomboids', 'trapezius', 'erector_spinae'],
+  },
   arms: { dayType: 'full_body', muscles: ['biceps_brachii', 'brachialis', 'triceps_brachii'] },
-  shoulders: { dayType: 'push', muscles: ['anterior_deltoid', 'lateral_deltoid', 'posterior_deltoid'] },
+  shoulders: {
+    dayType: 'push',
+    muscles: ['anterior_deltoid', 'lateral_deltoid', 'posterior_deltoid'],
+  },
   legs: { dayType: 'legs', muscles: ['quadriceps', 'hamstrings', 'gastrocnemius', 'abductors'] },
   glutes: { dayType: 'legs', muscles: ['gluteus_maximus', 'gluteus_medius'] },
   full_body: { dayType: 'full_body' },
@@ -52,7 +58,9 @@ export const briefOf = (request: PlanRequest): Brief => {
   const session = sessionOf(request);
   const setting = session ? NO_EQUIPMENT : request;
   const focus = session?.focus ?? request.focus;
-  const intensity = request.light ? 'easier' : (request.intensity ?? session?.intensity ?? 'normal');
+  const intensity = request.light
+    ? 'easier'
+    : (request.intensity ?? session?.intensity ?? 'normal');
   const dayType = focus ? FOCUS_RULES[focus].dayType : dayTypeOf(request);
   const isMobility = focus === 'mobility';
 
@@ -66,7 +74,8 @@ export const briefOf = (request: PlanRequest): Brief => {
       canDo(move, setting) &&
       (move.level === 'beginner' || (move.level === 'intermediate' && intensity !== 'easier')),
   );
-  const inGroups = (groups: readonly Group[]) => possible.filter(({ group }) => groups.includes(group));
+  const inGroups = (groups: readonly Group[]) =>
+    possible.filter(({ group }) => groups.includes(group));
   const left = (moves: Move[]) => moves.filter(({ id }) => !request.exclude.includes(id));
   const main = inGroups(isMobility ? ['stretch'] : STRENGTH_GROUPS);
 
@@ -78,7 +87,8 @@ export const briefOf = (request: PlanRequest): Brief => {
     aimSeconds: Math.round(60 * (isMobility ? Math.min(aim, MOBILITY_MAX_MINUTES) : aim)),
     rounds: Math.min(session?.rounds ?? 1, intensity === 'easier' ? 2 : 3),
     seed: request.seed + (request.program_day ?? 0),
-    wantsEquipment: !isMobility && (setting.place === 'gym' || setting.equipment.includes('dumbbell')),
+    wantsEquipment:
+      !isMobility && (setting.place === 'gym' || setting.equipment.includes('dumbbell')),
     allowed: {
       warmup: request.warmup ? left(inGroups(['warmup'])) : [],
       main: left(main),
@@ -115,6 +125,7 @@ const dayTypeOf = ({ days, day_index }: PlanRequest): DayType => {
 
 const themeOf = (moves: Move[], dayType: DayType, focus?: Focus): Move[] | null => {
   const muscles = focus && FOCUS_RULES[focus].muscles;
-  if (muscles) return moves.filter((move) => move.primaryMuscles.some((one) => muscles.includes(one)));
+  if (muscles)
+    return moves.filter((move) => move.primaryMuscles.some((one) => muscles.includes(one)));
   return dayType === 'full_body' ? null : moves.filter(({ group }) => group === dayType);
 };

@@ -6,6 +6,8 @@ import { FRAME_MOVES, isIntermediate, mostIntermediate, quotasOf } from './rules
 
 /** Of a session with a theme, so much at most is about it. */
 const THEME_SHARE = 0.75;
+/** So short a session has hardly time to do a move once for each side. */
+const BOTH_SIDES_BELOW_S = 500;
 
 /** The same brief with its moves in another order, which depends on seed and attempt alone. */
 export const shuffled = (brief: Brief, attempt: number): Brief => {
@@ -13,12 +15,18 @@ export const shuffled = (brief: Brief, attempt: number): Brief => {
     moves
       .map((move) => ({
         move,
-        rank: createHash('sha256').update(`${brief.seed} ${attempt} ${move.id}`).digest().readUInt32BE(),
+        rank: createHash('sha256')
+          .update(`${brief.seed} ${attempt} ${move.id}`)
+          .digest()
+          .readUInt32BE(),
       }))
       .sort((a, b) => a.rank - b.rank)
       .map(({ move }) => move);
   const { warmup, main, cooldown } = brief.allowed;
-  return { ...brief, allowed: { warmup: shuffle(warmup), main: shuffle(main), cooldown: shuffle(cooldown) } };
+  return {
+    ...brief,
+    allowed: { warmup: shuffle(warmup), main: shuffle(main), cooldown: shuffle(cooldown) },
+  };
 };
 
 /** One after the other, always the move that serves the rules best and repeats the least. */
@@ -31,7 +39,9 @@ export const chooseMain = (brief: Brief, size: number): Move[] => {
   const count = (fits: (move: Move) => boolean) => chosen.filter(fits).length;
 
   while (chosen.length < size) {
-    const open = quotas.filter((quota) => count((move) => quota.moves.includes(move)) < quota.count);
+    const open = quotas.filter(
+      (quota) => count((move) => quota.moves.includes(move)) < quota.count,
+    );
     const isLevelFull = count(isIntermediate) >= mostIntermediate(brief, size);
     const themeWorth = count((move) => !!theme?.includes(move)) < themeSize ? 50 : -500;
     const worth = (move: Move) =>
@@ -39,8 +49,8 @@ export const chooseMain = (brief: Brief, size: number): Move[] => {
       100 * open.filter((quota) => quota.moves.includes(move)).length +
       (theme?.includes(move) ? themeWorth : 0) -
       3 * count(({ group }) => group === move.group) -
-      2 * count((other) => other.primaryMuscles[0] === move.primaryMuscles[0]) +
-      (brief.wantsEquipment && move.needs.length > 0 ? 1 : 0);
+      2 * count((other) => other.primaryMuscles[0] === move.primaryMuscles[0]) -
+      (move.isOneSided && brief.aimSeconds < BOTH_SIDES_BELOW_S ? 5 : 0);
     const next = best(allowed.main, chosen, worth);
     if (!next) break;
     chosen.push(next);
@@ -52,7 +62,9 @@ export const chooseMain = (brief: Brief, size: number): Move[] => {
 export const chooseFrame = (brief: Brief, role: 'warmup' | 'cooldown', main: Move[]): Move[] => {
   const [least, most] = FRAME_MOVES;
   const isStretchingAlready = brief.style === 'mobility';
-  const size = isStretchingAlready ? least : Math.min(most, least + Math.floor(brief.aimSeconds / 1300));
+  const size = isStretchingAlready
+    ? least
+    : Math.min(most, least + Math.floor(brief.aimSeconds / 1300));
   const uncovered = new Set(main.flatMap((move) => move.primaryMuscles));
   const chosen: Move[] = [];
   while (chosen.length < size) {

@@ -18,7 +18,13 @@ export const fitSession = (brief: Brief, moves: Move[]): Fitted => {
   const limits = LIMITS[brief.style];
   const isShort = aimSeconds <= SHORT_SESSION_S;
   const frame = (role: Exclude<Role, 'main'>, amount: number): Item[] =>
-    ordered(chooseFrame(brief, role, moves)).map((move) => ({ move, role, sets: 1, amount, restS: 0 }));
+    ordered(chooseFrame(brief, role, moves)).map((move) => ({
+      move,
+      role,
+      sets: 1,
+      amount,
+      restS: 0,
+    }));
   const warmup = frame('warmup', isShort ? 8 : 10);
   const cooldown = frame('cooldown', isShort ? 20 : 30);
   const main = ordered(moves);
@@ -29,7 +35,9 @@ export const fitSession = (brief: Brief, moves: Move[]): Fitted => {
     steps(limits.restS, REST_STEP_S).flatMap((restS) =>
       EFFORTS.map((effort): Fitted => {
         const block = main.map((move): Item => {
-          const amount = move.isHeld ? between(limits.seconds, effort, 5) : between(limits.reps, effort, 1);
+          const amount = move.isHeld
+            ? between(limits.seconds, effort, 5)
+            : between(limits.reps, effort, 1);
           return { move, role: 'main', sets, amount, restS };
         });
         const items = [...warmup, ...block, ...cooldown];
@@ -47,7 +55,9 @@ export const fitSession = (brief: Brief, moves: Move[]): Fitted => {
 const ordered = (moves: Move[]): Move[] => {
   const groups: readonly string[] = STRENGTH_GROUPS;
   const turn = (move: Move) =>
-    moves.filter(({ group, isOnFloor }) => group === move.group && isOnFloor === move.isOnFloor).indexOf(move);
+    moves
+      .filter(({ group, isOnFloor }) => group === move.group && isOnFloor === move.isOnFloor)
+      .indexOf(move);
   return moves.toSorted(
     (a, b) =>
       Number(a.isOnFloor) - Number(b.isOnFloor) ||

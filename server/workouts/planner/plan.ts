@@ -25,7 +25,12 @@ export const secondsOf = (items: readonly Item[], rounds: number): number =>
     return sum + (READY_NEXT_S + sets * set + (sets - 1) * restS) * (role === 'main' ? rounds : 1);
   }, READY_FIRST_S - READY_NEXT_S);
 
-export const planJson = (brief: Brief, items: readonly Item[], lang: Lang, source: 'ai' | 'rules') => ({
+export const planJson = (
+  brief: Brief,
+  items: readonly Item[],
+  lang: Lang,
+  source: 'ai' | 'rules',
+) => ({
   day_type: brief.dayType,
   minutes: Math.round(brief.aimSeconds / 60),
   light: brief.isLight,

@@ -11,7 +11,13 @@ import { brokenRules } from './rules';
 
 type Asked = Partial<PlanRequest>;
 
-const USUAL = { minutes: 30, place: 'home', equipment: ['body_weight'], days: [0, 2, 4], day_index: 0 };
+const USUAL = {
+  minutes: 30,
+  place: 'home',
+  equipment: ['body_weight'],
+  days: [0, 2, 4],
+  day_index: 0,
+};
 const FEELS: Asked[] = [{}, { intensity: 'harder' }, { intensity: 'easier', light: true }];
 const SETTINGS: Asked[] = [
   ...EQUIPMENT.map((piece): Asked => ({ equipment: [piece] })),
@@ -22,7 +28,13 @@ const THEMES: Asked[] = [
   ...FOCUSES.map((focus) => ({ focus })),
   ...[1, 2, 3].map((day_index) => ({ days: [0, 1, 3, 4], day_index })),
 ];
-const FRAMES: Asked[] = [{}, {}, { warmup: false }, { cooldown: false }, { warmup: false, cooldown: false }];
+const FRAMES: Asked[] = [
+  {},
+  {},
+  { warmup: false },
+  { cooldown: false },
+  { warmup: false, cooldown: false },
+];
 
 const plan = (asked: Asked) => {
   const request = PlanRequest.parse({ ...USUAL, ...asked });
@@ -40,7 +52,9 @@ describe('every plan keeps the rules, and so does the next one without its moves
   );
   const quick = QUICK_SESSIONS.map(({ id }) => ({ quick: id }));
   test.each([
-    ...[15, 20, 30, 45, 60].map((minutes) => [`${minutes} minutes`, crossed([{ minutes }], SETTINGS, THEMES, FEELS)] as const),
+    ...[15, 20, 30, 45, 60].map(
+      (minutes) => [`${minutes} minutes`, crossed([{ minutes }], SETTINGS, THEMES, FEELS)] as const,
+    ),
     ['program days', crossed(programDays, FEELS)] as const,
     ['quick sessions', crossed(quick, FEELS, FRAMES)] as const,
   ])('%s', (_, cases) => {
@@ -62,7 +76,8 @@ describe('every plan keeps the rules, and so does the next one without its moves
 test('the checker names what is wrong with a plan', () => {
   const { brief, items } = plan({ equipment: ['dumbbell'], exclude: ['crunches'] });
   const firstMain = items.findIndex(({ role }) => role === 'main');
-  const changed = (change: Partial<Item>) => items.with(firstMain, { ...items[firstMain]!, ...change });
+  const changed = (change: Partial<Item>) =>
+    items.with(firstMain, { ...items[firstMain]!, ...change });
   const without = (drop: (item: Item) => boolean) => items.filter((item) => !drop(item));
   const hard = MOVES.filter(({ level, needs }) => level === 'intermediate' && needs.length === 0);
   const cases: [string, Item[]][] = [
@@ -74,7 +89,10 @@ test('the checker names what is wrong with a plan', () => {
     ['cooldown', without(({ role }) => role === 'cooldown')],
     ['amounts', changed({ sets: 5 })],
     ['amounts', changed({ restS: 20 })],
-    ['level', items.map((item, at) => (item.role === 'main' ? { ...item, move: hard[at]! } : item))],
+    [
+      'level',
+      items.map((item, at) => (item.role === 'main' ? { ...item, move: hard[at]! } : item)),
+    ],
     ['order', changed({ move: moveById('glute-bridge') })],
     ['pull', without(({ move }) => move.group === 'pull')],
     ['equipment', without(({ move }) => move.needs.length > 0)],
@@ -84,7 +102,11 @@ test('the checker names what is wrong with a plan', () => {
 
 test('the estimate is what the player takes, countdowns included', () => {
   const item = (id: string, role: Item['role'], sets: number, amount: number): Item => ({
-    move: moveById(id)!, role, sets, amount, restS: 15,
+    move: moveById(id)!,
+    role,
+    sets,
+    amount,
+    restS: 15,
   });
   const items = [
     item('wall-sit', 'warmup', 1, 20),

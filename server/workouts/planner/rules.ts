@@ -47,9 +47,11 @@ export const quotasOf = (brief: Brief, size: number): Quota[] => {
 export const brokenRules = (brief: Brief, items: readonly Item[]): string[] => {
   const { allowed, rounds, aimSeconds } = brief;
   const limits = LIMITS[brief.style];
-  const movesOf = (role: Role) => items.filter((item) => item.role === role).map(({ move }) => move);
+  const movesOf = (role: Role) =>
+    items.filter((item) => item.role === role).map(({ move }) => move);
   const main = movesOf('main');
-  const spare = (role: Role) => allowed[role].filter((move) => !items.some((item) => item.move === move));
+  const spare = (role: Role) =>
+    allowed[role].filter((move) => !items.some((item) => item.move === move));
   const isCounted = (role: Role, [least, most]: Range) =>
     within(movesOf(role).length, [spare(role).length > 0 ? least : 0, most]);
 

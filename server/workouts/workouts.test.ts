@@ -1,0 +1,123 @@
+import { describe, expect, test } from 'vitest';
+import { startTestServer } from '../test-server';
+import { MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
+import { briefOf } from './planner/brief';
+import { PROGRAMS } from './programs';
+import { PlanRequest } from './requests';
+import { FOCUSES } from './words';
+
+const ASKED = {
+  minutes: 30,
+  place: 'home',
+  equipment: ['body_weight', 'dumbbell', 'bench'],
+  days: [0, 2, 4],
+  day_index: 2,
+  light: false,
+  seed: 202603050,
+  exclude: [],
+  lang: 'fa',
+};
+const idsOf = ({ items }: { items: { id: string }[] }) => items.map(({ id }) => id);
+
+describe('the library', () => {
+  test('has enough of every kind', () => {
+    const count = (fits: (move: Move) => boolean) => MOVES.filter(fits).length;
+    expect(new Set(MOVES.map(({ id }) => id)).size).toBe(120);
+    expect(count(({ needs }) => needs.length === 0)).toBe(66);
+    expect(count(({ needs }) => needs.join() === 'dumbbell')).toBe(16);
+    for (const group of STRENGTH_GROUPS) {
+      expect(count((move) => move.group === group && move.needs.length === 0)).toBe(9);
+    }
+    for (const focus of FOCUSES) {
+      const asked = PlanRequest.parse({ ...ASKED, equipment: [], light: true, focus });
+      const { theme, allowed } = briefOf(asked);
+      expect((theme ?? allowed.main).length, focus).toBeGreaterThanOrEqual(4);
+    }
+  });
+
+  test('tells every move in both languages', () => {
+    for (const { id, texts, met, primaryMuscles } of MOVES) {
+      expect([2.3, 2.8, 3.5, 3.8], id).toContain(met);
+      expect(primaryMuscles, id).not.toEqual([]);
+      expect([texts.en.steps.length, texts.fa.steps.length], id).toEqual([3, 3]);
+      expect(texts.en.description && texts.fa.description, id).toBeTruthy();
+      expect(Object.values(texts.fa).join(), id).not.toMatch(/[a-zيك]/i);
+    }
+  });
+
+  test('is searched by both titles, filtered and paged', async () => {
+    const { call } = await startTestServer();
+    const list = async (query: string) => (await call('GET', `/v1/exercises?${query}`)).body;
+    expect(idsOf(await list('lang=fa&q=knee+pushup'))).toEqual(['knee-push-up']);
+    expect(idsOf(await list(`lang=en&q=${encodeURIComponent('پلانك پهلو')}`))).toEqual([
+      'side-plank',
+    ]);
+    expect(await list('offset=110&limit=30')).toMatchObject({ total: 120, items: { length: 10 } });
+
+    const facets = (await call('GET', '/v1/exercises/facets')).body;
+    for (const { id, count } of facets.equipment)
+      expect((await list(`equipment=${id}`)).total).toBe(count);
+    for (const { id, count } of facets.muscles)
+      expect((await list(`muscle=${id}`)).total).toBe(count);
+    expect((await call('GET', '/v1/exercises/constructor')).status).toBe(404);
+  });
+
+  test('offers alternatives that fit the place and are counted alike', async () => {
+    const { call } = await startTestServer();
+    const at = async (query: string) =>
+      idsOf((await call('GET', `/v1/exercises/bird-dog/alternatives?${query}`)).body);
+    expect(await at('place=home&equipment=body_weight,dumbbell')).toEqual(['self-resisted-curl']);
+    expect(await at('place=home&equipment=dumbbell,bench')).toContain('one-arm-dumbbell-row');
+    expect(await at('place=gym&equipment=')).toContain('kettlebell-row');
+  });
+});
+
+describe('a plan', () => {
+  test('is the same for the same request, and another for another seed', async () => {
+    const { call } = await startTestServer();
+    const plan = async (change: object) =>
+      (await call('POST', '/v1/workouts/plan', { ...ASKED, ...change })).body;
+    const first = await plan({});
+    expect(first).toMatchObject({ day_type: 'full_body', minutes: 30, source: 'rules', rounds: 1 });
+    expect(first.items[0].exercise.title).toBe(
+      moveById(first.items[0].exercise.id)?.texts.fa.title,
+    );
+    expect(await plan({ exclude: ['no-such-move'] })).toEqual(first);
+    expect(await plan({ seed: ASKED.seed + 1 })).not.toEqual(first);
+  });
+
+  test('is refused with the reason', async () => {
+    const { call } = await startTestServer();
+    const refusals: [object, number][] = [
+      [{ minutes: '30' }, 422],
+      [{ days: [] }, 422],
+      [{ equipment: ['sled'] }, 422],
+      [{ focus: 'constructor' }, 422],
+      [{ exclude: MOVES.map(({ id }) => id) }, 422],
+      [{ program: 'core-30' }, 422],
+      [{ program: 'core-30', program_day: 31 }, 422],
+      [{ program: 'unknown', program_day: 1 }, 404],
+      [{ quick: 'unknown' }, 404],
+      [{ program: 'core-30', program_day: 3 }, 409],
+    ];
+    for (const [change, status] of refusals) {
+      const reply = await call('POST', '/v1/workouts/plan', { ...ASKED, ...change });
+      expect(reply.status, JSON.stringify(change)).toBe(status);
+    }
+  });
+});
+
+test('a program lists all its days, rests in time and grows', async () => {
+  const { call } = await startTestServer();
+  expect(idsOf((await call('GET', '/v1/workouts/programs?lang=fa')).body)).toHaveLength(4);
+  expect(idsOf((await call('GET', '/v1/workouts/quick?lang=en')).body)).toHaveLength(6);
+  for (const { id } of PROGRAMS) {
+    const { days, schedule } = (await call('GET', `/v1/workouts/programs/${id}`)).body;
+    expect(id).toMatch(new RegExp(`-${days}$`));
+    expect(schedule).toHaveLength(days);
+    expect(
+      schedule.map(({ rest }: { rest: boolean }) => (rest ? '-' : 'x')).join(''),
+    ).not.toContain('xxxx');
+    expect(schedule.at(-1).minutes).toBeGreaterThan(schedule[0].minutes);
+  }
+});
