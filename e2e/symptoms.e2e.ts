@@ -184,4 +184,7 @@ it('offers a call only where a team takes it, and says "Sent" only when they hol
     '{"phone":"0912 345 6789","reasons":["sad","nausea"],"when":"soon","lang":"en","consent_version":"2026-11-07"}';
   expect(receiver.received.map((request) => request.body)).toEqual([body, body]);
   expect(new Set(receiver.received.map(({ headers }) => headers['idempotency-key'])).size).toBe(1);
+
+  await press(page, 'care-call-done', 'open-settings', 'open-section-about', 'open-care-call');
+  await page.getByTestId('care-call').waitFor();
 }, 90_000);

@@ -33,6 +33,8 @@ export const BarColumn = ({
       testID={testID}
       style={[
         TRACK,
+        // A low frame has tighter corners than the track, which would cut its line.
+        outlined && { overflow: 'visible' },
         {
           height: plot,
           width,

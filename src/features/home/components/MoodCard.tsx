@@ -57,8 +57,8 @@ export const MoodCard = () => {
             <MoodFace mood={mood} size={44} testID={`home-mood-face-${mood}`} />
             <AppText
               variant="micro"
+              style={{ textAlign: 'center' }}
               weight={mood === today ? 'extrabold' : 'medium'}
-              numberOfLines={1}
             >
               {moodName(mood, t)}
             </AppText>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits, usePreferences, useSteadyNow } from '@/app/services';
-import { formatDate, shapeDigits, type Translator, useTranslator } from '@/i18n';
+import { bidiIsolate, formatDate, shapeDigits, type Translator, useTranslator } from '@/i18n';
 import { startOfDay } from '@/platform/time';
 import { AppText, Card, IconBadge, OptionGroup, Screen, usePalette } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -89,7 +89,7 @@ const Lane = ({ lane, name, doses }: LaneProps) => {
   const summary = shapeDigits(
     t('symptoms.lanes.summary', { name: NAME_PLACE, count: lane.points.length }),
     useDigits(),
-  ).replace(NAME_PLACE, () => name);
+  ).replace(NAME_PLACE, () => bidiIsolate(name));
   return (
     <View style={{ gap: 8 }}>
       <View style={ROW}>

@@ -126,7 +126,7 @@ const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 };
 
 const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center' };
 
-const DAY: ViewStyle = { gap: 3, minHeight: MIN_TOUCH, borderRadius: radii.sm };
+const DAY: ViewStyle = { gap: 1, minHeight: MIN_TOUCH, paddingBottom: 8, borderRadius: radii.sm };
 
 const MARKS: ViewStyle = { flexDirection: 'row', gap: 3, height: 7 };
 
