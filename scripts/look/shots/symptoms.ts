@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { fillDiary } from '../../../e2e/support/diary';
+import { fillCheckins } from '../../../e2e/support/diary/checkins';
 import { fillTreatment } from '../../../e2e/support/diary/doses';
 import { type Shot, walkTo } from '../ways';
 
@@ -37,7 +38,9 @@ export const SHOTS: readonly Shot[] = [
   andThen(fromHub('hub-month', [], fillDiary), (page) =>
     page.getByTestId('symptoms-range').getByRole('radio').last().tap(),
   ),
-  fromHub('checkin-edit', ['checkin-row', 'checkin-choose-when', 'symptoms-show-all'], fillDiary),
+  fromHub('checkin-edit', ['checkin-row', 'checkin-choose-when', 'symptoms-show-all'], (db) =>
+    fillCheckins(db, 1, 1),
+  ),
   fromHub('own-rename', ['symptoms-to-CustomSymptoms', 'custom-rename'], fillDiary),
   fromCheckin('checkin-saved', ['checkin-save']),
   fromCheckin('call', TO_CALL),

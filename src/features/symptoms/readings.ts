@@ -16,14 +16,18 @@ import { useSymptomsService } from './hooks';
 import type { Checkin, CustomSymptom } from './records';
 import type { SymptomKey } from './scores';
 import {
-  listCheckins,
+  getCheckin,
+  listCheckinIds,
   listCheckinsByLocalDate,
   listCustomSymptoms,
   listFeltSymptoms,
 } from './store';
 
-/** All of them, newest first. */
-export const useCheckins = (): Checkin[] => useWholeTable(listCheckins);
+/** Of all check-ins, the newest first. */
+export const useCheckinIds = (): string[] => useWholeTable(listCheckinIds);
+
+export const useCheckin = (id: string): Checkin | null =>
+  useReading(useSymptomsService(), getCheckin, id);
 
 export const useFeltSymptoms = (): SymptomKey[] => useWholeTable(listFeltSymptoms);
 

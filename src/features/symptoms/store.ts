@@ -41,6 +41,12 @@ export const getCheckin = (db: Database, id: string): Checkin | null =>
 export const listCheckins = (db: Database): Checkin[] =>
   listRecords(db, CHECKINS, parseCheckin).sort(newestFirst);
 
+/** Those of `listCheckins`, for a list that reads a check-in when its row is shown. */
+export const listCheckinIds = (db: Database): string[] =>
+  listRecords(db, CHECKIN_HEADS, parseCheckin)
+    .sort(newestFirst)
+    .map(({ id }) => id);
+
 /** Both days belong to the range. */
 export const listCheckinsByLocalDate = (db: Database, first: DayKey, last: DayKey): Checkin[] =>
   listRecords(db, CHECKINS, parseCheckin, 'local_date BETWEEN ? AND ?', [first, last]).sort(

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { useDigits, usePreferences, useSteadyNow } from '@/app/services';
 import { bidiIsolate, formatDate, shapeDigits, type Translator, useTranslator } from '@/i18n';
 import { startOfDay } from '@/platform/time';
@@ -59,7 +59,7 @@ export const SymptomLanesScreen = () => {
       <Card style={{ gap: 18, paddingHorizontal: 16 }}>
         <View style={ENDS}>
           {(['from', 'to'] as const).map((end) => (
-            <AppText key={end} variant="caption" tone="muted" style={{ flexShrink: 1 }}>
+            <AppText key={end} variant="caption" tone="muted" style={END[end]}>
               {t(`symptoms.lanes.${end}`, { date: formatDate(window[end], preferences, t) })}
             </AppText>
           ))}
@@ -123,5 +123,10 @@ const NAME_PLACE = '\uFFFC';
 const FIRST_LANES = 6;
 
 const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between', gap: 16 };
+
+const END = {
+  from: { flexShrink: 1 },
+  to: { flexShrink: 1, textAlign: 'end' },
+} as unknown as Record<'from' | 'to', TextStyle>;
 
 const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 10 };

@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits, useNow } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
+import { whenIdle } from '@/platform/idle';
 import { startOfDay } from '@/platform/time';
 import {
   AppText,
@@ -13,7 +14,7 @@ import {
   SectionLabel,
   Segmented,
 } from '@/ui';
-import { Later, type RouteProps } from '@/ui/navigation';
+import type { RouteProps } from '@/ui/navigation';
 import { ClinicianNote } from '../components/ClinicianNote';
 import { MoodChart } from '../components/history/MoodChart';
 import { CheckinList, RecordedRow, ROW_GAP } from '../components/history/rows';
@@ -41,6 +42,9 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
       : t('symptoms.chart.monthCount', { count: days.filter(({ logged }) => logged).length }),
     digits,
   );
+  // Years of check-ins are read in one piece, so not before the screen's first picture.
+  const [isIdle, setIdle] = useState(false);
+  useEffect(() => whenIdle(() => setIdle(true), HISTORY_LATEST_MS), []);
 
   return (
     <Screen testID="symptoms-screen">
@@ -103,12 +107,14 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
           />
         ))}
       </Rows>
-      <Later>
-        <Rows label={t('symptoms.hub.history')}>
-          <CheckinList />
-        </Rows>
-        <ClinicianNote />
-      </Later>
+      {isIdle && (
+        <>
+          <Rows label={t('symptoms.hub.history')}>
+            <CheckinList />
+          </Rows>
+          <ClinicianNote />
+        </>
+      )}
     </Screen>
   );
 };
@@ -119,6 +125,8 @@ const Rows = ({ label, children }: { label?: string; children: ReactNode }) => (
     {children}
   </View>
 );
+
+const HISTORY_LATEST_MS = 400;
 
 const RANGES = ['week', 'month'] as const;
 

@@ -6,8 +6,7 @@ import { Card, Chip, ListRow, LongList } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import type { RecordedSymptom } from '../../days';
 import { customName, symptomName } from '../../format';
-import { useCheckins, useCustomSymptoms } from '../../readings';
-import type { Checkin } from '../../records';
+import { useCheckin, useCheckinIds, useCustomSymptoms } from '../../readings';
 import { MoodBadge } from '../MoodBadge';
 import { SymptomIcon } from '../SymptomIcon';
 
@@ -41,8 +40,8 @@ export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
 /** Every check-in, newest first. */
 export const CheckinList = () => {
   const { t } = useTranslator();
-  const checkins = useCheckins();
-  if (checkins.length === 0) {
+  const ids = useCheckinIds();
+  if (ids.length === 0) {
     return (
       <Card tone="note">
         <EmptyState pose="journal" text={t('symptoms.hub.empty')} />
@@ -50,18 +49,19 @@ export const CheckinList = () => {
     );
   }
   return (
-    <LongList items={checkins} keyOf={idOf} renderItem={renderRow} rowHeight={78} gap={ROW_GAP} />
+    <LongList items={ids} keyOf={String} renderItem={renderRow} rowHeight={78} gap={ROW_GAP} />
   );
 };
 
-const idOf = ({ id }: Checkin) => id;
+const renderRow = (id: string) => <CheckinRow id={id} />;
 
-const renderRow = (checkin: Checkin) => <CheckinRow {...checkin} />;
-
-const CheckinRow = ({ id, loggedAt, mood, scores, customScores }: Checkin) => {
+const CheckinRow = ({ id }: { id: string }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const navigation = useNavigation();
+  const checkin = useCheckin(id);
+  if (!checkin) return null;
+  const { loggedAt, mood, scores, customScores } = checkin;
   const when = formatDateTime(loggedAt, preferences, t);
   const count = Number(mood !== null) + Object.keys(scores).length + customScores.length;
   return (
