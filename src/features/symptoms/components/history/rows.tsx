@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { EmptyState } from '@/features/companion';
 import { formatDate, formatDateTime, shapeDigits, useTranslator } from '@/i18n';
-import { Card, Chip, ListRow, LongList } from '@/ui';
+import { Card, Chip, ListRow, LongList, useFontScale } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import type { RecordedSymptom } from '../../days';
 import { customName, symptomName } from '../../format';
@@ -16,6 +16,8 @@ export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const customs = useCustomSymptoms();
+  // With large text the chip would break the name.
+  const isCrowded = useFontScale() > 1.2;
   const isOwn = symptom.kind === 'custom';
   const name = isOwn ? customName(symptom.id, customs, t) : symptomName(symptom.key, t);
   const last = t('symptoms.recorded.last', {
@@ -30,8 +32,8 @@ export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
       <ListRow
         iconNode={<SymptomIcon name={isOwn ? 'custom' : symptom.key} />}
         title={name}
-        subtitle={last}
-        trailing={<Chip tone="soft" label={days} />}
+        subtitle={isCrowded ? `${last}\n${days}` : last}
+        trailing={!isCrowded && <Chip tone="soft" label={days} />}
       />
     </View>
   );
