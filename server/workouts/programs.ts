@@ -43,7 +43,7 @@ export const PROGRAMS: readonly Program[] = [
     },
     level: 'beginner',
     days: [
-      ...stage(10, 'easier', ['full_body', REST, 'full_body', 'mobility', REST, 'full_body', REST]),
+      ...stage(12, 'easier', ['full_body', REST, 'full_body', 'mobility', REST, 'full_body', REST]),
       ...stage(15, 'easier', ['full_body', 'mobility', REST, 'legs', 'back', REST, REST]),
       ...stage(20, 'normal', ['full_body', REST, 'legs', 'chest', REST, 'full_body', REST]),
       ...stage(25, 'normal', ['full_body', REST, 'glutes', 'back', REST, 'full_body', 'core']),
@@ -79,7 +79,7 @@ export const PROGRAMS: readonly Program[] = [
     subtitle: { en: 'Thirty days for belly, waist and back', fa: 'سی روز برای شکم، پهلو و کمر' },
     level: 'beginner',
     days: [
-      ...stage(10, 'easier', ['core', 'mobility', REST, 'core', 'back', REST, REST]),
+      ...stage(12, 'easier', ['core', 'mobility', REST, 'core', 'back', REST, REST]),
       ...stage(15, 'normal', ['core', 'glutes', REST, 'core', 'mobility', 'core', REST]),
       ...stage(20, 'normal', ['core', 'back', REST, 'core', 'mobility', 'core', REST]),
       ...stage(20, 'harder', ['core', 'glutes', REST, 'core', 'mobility', REST, 'core']),
