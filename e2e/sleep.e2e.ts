@@ -148,13 +148,12 @@ it('offers the import to a newcomer only while there is a health store', async (
   await page.getByRole('radio', { name: '7 to 8' }).tap();
   await page.getByTestId('know-you-continue').tap();
   await page.getByTestId('prescribed-none').tap();
-  // The steps between ask for nothing that is needed.
-  const front = page.getByRole('main').last();
-  while (!(await page.getByTestId('onboarding-permissions').count())) {
-    const before = await front.getAttribute('aria-label');
-    await front.getByRole('button', { name: 'Continue', exact: true }).tap();
-    await expect.poll(() => front.getAttribute('aria-label')).not.toBe(before);
+  await page.getByTestId('prescribed-continue').tap();
+  await page.getByRole('radio', { name: 'Female' }).tap();
+  for (const step of ['sex', 'height', 'weight', 'goal']) {
+    await page.getByTestId(`journey-${step}-continue`).tap();
   }
+  await page.getByTestId('onboarding-permissions').waitFor();
   const toggle = page.getByTestId('health-switch');
   expect(await toggle.count()).toBe(0);
   await comeBackTo(page, { status: 'available' });
