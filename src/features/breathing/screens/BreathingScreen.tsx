@@ -12,6 +12,7 @@ import {
   spacing,
   useAppSize,
   useFocusAfter,
+  useFontScale,
   usePalette,
   useReducedMotion,
   useResolvedColorScheme,
@@ -100,8 +101,9 @@ const spokenCue = ({ stage, phase }: BreathingView): PlainKey | null =>
 const Stage = memo(({ anchor }: { anchor: Exercise['anchor'] | null }) => {
   const { width, height } = useAppSize();
   const isStill = useReducedMotion();
+  const room = height - ROOM_FOR_THE_REST * useFontScale();
   // On a low phone the ring gives way, so that the buttons are in reach without scrolling.
-  const size = Math.max(0, Math.min(300, width - 48, Math.max(180, height - ROOM_FOR_THE_REST)));
+  const size = Math.max(0, Math.min(300, width - 48, Math.max(180, room)));
   const look = { size, color: useGround().foreground };
   return (
     <View style={{ width: size, height: size, alignItems: 'center', justifyContent: 'center' }}>

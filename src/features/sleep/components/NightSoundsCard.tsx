@@ -97,6 +97,8 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
   const times = [night.startedAt, endedAt]
     .map((time) => formatTime(new Date(time), preferences))
     .join('–');
+  // Digits alone would run from the left, against the line below them.
+  const lead = useLayoutDirection() === 'rtl' ? '\u200F' : '';
   const heard = shapeDigits(
     count === 0 ? t('sleep.sounds.none') : t('sleep.sounds.counts', { count, minutes }),
     preferences.digits,
@@ -106,7 +108,9 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
         <View style={{ flex: 1 }}>
           <AppText bold>{day}</AppText>
-          <DottedLine tone="muted">{[times, heard].join(t('medication.metaSeparator'))}</DottedLine>
+          <DottedLine tone="muted">
+            {[lead + times, heard].join(t('medication.metaSeparator'))}
+          </DottedLine>
         </View>
         <IconButton
           kind="plain"

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { EmptyState } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { Button, Card, LongList, Screen, SectionLabel } from '@/ui';
+import { Button, Card, Screen, SectionLabel } from '@/ui';
 import { Later, type RouteProps } from '@/ui/navigation';
 import { HealthImportCard } from '../components/HealthImportCard';
 import { NightRow } from '../components/NightRow';
@@ -9,7 +9,6 @@ import { NightSoundsCard } from '../components/NightSoundsCard';
 import { SleepHeading } from '../components/SleepHeading';
 import { WeekView } from '../components/WeekView';
 import { useSleepList, useSleepService } from '../hooks';
-import type { SleepListItem } from '../nights';
 
 export const SleepScreen = ({ navigation }: RouteProps<'Sleep'>) => {
   const { t } = useTranslator();
@@ -44,12 +43,8 @@ const RecentNights = () => {
           <EmptyState text={t('sleep.empty')} />
         </Card>
       ) : (
-        <LongList items={nights} keyOf={keyOf} renderItem={rowOf} rowHeight={118} gap={10} />
+        nights.map((night) => <NightRow key={night.key} night={night} />)
       )}
     </View>
   );
 };
-
-const keyOf = ({ key }: SleepListItem) => key;
-
-const rowOf = (night: SleepListItem) => <NightRow night={night} />;
