@@ -14,6 +14,7 @@ import { createPushService } from '@/features/push/service';
 import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepService } from '@/features/sleep/service';
 import { createSymptomsService } from '@/features/symptoms/service';
+import { createWorkoutService } from '@/features/workouts/service';
 import {
   createHealthConnectBodySource,
   createHealthConnectSleepSource,
@@ -75,6 +76,7 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
         }),
       subscribeForeground,
     }),
+    workouts: createWorkoutService({ db, clock, newId, setKeepAwake: keepAwake.createHold() }),
     hydration: createHydrationService(writing),
     care: createCareService(writing),
     nudges: createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS }),

@@ -1,0 +1,130 @@
+import { onLocalDataCleared } from '@/data/account';
+import type { Database } from '@/data/database';
+import type { IdGenerator } from '@/data/ids';
+import { createWriter, type Revised } from '@/data/writer';
+import type { SetKeepAwake } from '@/platform/keep-awake';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import { type Clock, type DayKey, dayOf } from '@/platform/time';
+import type { SessionSource } from '@/ui/navigation';
+import type { Exercise } from './exercises/records';
+import type { WorkoutPlan } from './plans/records';
+import type { PlayerPrefs } from './player/prefs';
+import type { ProgramProgress } from './programs/progress';
+import * as store from './store';
+import type { SessionFeel, WorkoutSession } from './training/sessions';
+import type { WorkoutSettings } from './training/settings';
+import { countWeek } from './training/week';
+
+/** What the player runs. */
+export type ActiveWorkout = {
+  plan: WorkoutPlan;
+  title: string | null;
+  source: SessionSource | null;
+  music: boolean;
+};
+
+/** Starting and stopping a workout do not move the revision. */
+export type WorkoutState = Revised & { active: ActiveWorkout | null };
+
+/**
+ * The owner of all that training leaves on this phone; none of it is synced. A write is stored when
+ * it returns and has moved the revision. One that throws has stored nothing.
+ */
+export type WorkoutService = {
+  readonly db: Database;
+  readonly store: ObservableStore<WorkoutState>;
+  /** Null until the person has set workouts up. */
+  settings: () => WorkoutSettings | null;
+  saveSettings: (settings: WorkoutSettings) => void;
+
+  /** The last 200, the last saved first. */
+  sessions: () => WorkoutSession[];
+  session: (id: string) => WorkoutSession | null;
+  /** Every day with a workout, once and oldest first, however long ago. */
+  workoutDates: () => DayKey[];
+  weekCount: (now: Date, calendar: string) => number;
+  streak: (now: Date) => number;
+  /** Also completes the day of the current program that it was done for. */
+  saveSession: (session: WorkoutSession) => void;
+  setSessionFeel: (id: string, feel: SessionFeel) => void;
+
+  programProgress: () => ProgramProgress | null;
+  /** The id of the program left for it. Without `days` it resumes even a finished one: the undo. */
+  startProgram: (id: string, days?: number) => string | null;
+  /** Does nothing unless that program is the current one. */
+  passRestDay: (day: number, programId: string) => void;
+  leaveProgram: () => void;
+
+  playerPrefs: () => PlayerPrefs;
+  setPlayerPrefs: (prefs: PlayerPrefs) => void;
+  musicOn: () => boolean;
+  setMusic: (on: boolean) => void;
+
+  addedToday: (now: Date) => Exercise[];
+  addToToday: (exercise: Exercise, now: Date) => void;
+  removeFromToday: (id: string, now: Date) => void;
+
+  start: (plan: WorkoutPlan, extras?: Partial<Omit<ActiveWorkout, 'plan'>>) => void;
+  stop: () => void;
+  keepAwake: SetKeepAwake;
+};
+
+export type WorkoutServiceOptions = {
+  db: Database;
+  clock: Clock;
+  newId: IdGenerator;
+  setKeepAwake?: SetKeepAwake;
+};
+
+export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutService => {
+  const { db, setKeepAwake = () => {} } = options;
+  const state = createObservableStore<WorkoutState>({ revision: 0, active: null });
+  const { changed } = createWriter({ ...options, onLocalChange: () => {} }, state);
+  const write =
+    <Args extends unknown[], Result>(change: (db: Database, ...args: Args) => Result) =>
+    (...args: Args) => {
+      const result = change(db, ...args);
+      if (result !== false) changed();
+      return result;
+    };
+  const stop = () => state.setState({ active: null });
+
+  onLocalDataCleared(() => {
+    stop();
+    changed();
+  });
+
+  return {
+    db,
+    store: state,
+    settings: () => store.readSettings(db),
+    saveSettings: write(store.saveSettings),
+
+    sessions: () => store.listSessions(db),
+    session: (id) => store.readSession(db, id),
+    workoutDates: () => store.listWorkoutDates(db),
+    weekCount: (now, calendar) => countWeek(store.listSessions(db), now, calendar),
+    streak: (now) => store.readStreak(db, dayOf(now)),
+    saveSession: write(store.saveSession),
+    setSessionFeel: write(store.setSessionFeel),
+
+    programProgress: () => store.readProgress(db),
+    startProgram: write(store.startProgram),
+    passRestDay: write(store.completeProgramDay),
+    leaveProgram: write(store.leaveProgram),
+
+    playerPrefs: () => store.readPlayerPrefs(db),
+    setPlayerPrefs: write(store.setPlayerPrefs),
+    musicOn: () => store.readMusic(db),
+    setMusic: write(store.setMusic),
+
+    addedToday: (now) => store.listAdded(db, dayOf(now)),
+    addToToday: (exercise, now) => write(store.addToDay)(exercise, dayOf(now)),
+    removeFromToday: (id, now) => write(store.removeFromDay)(id, dayOf(now)),
+
+    start: (plan, extras) =>
+      state.setState({ active: { plan, title: null, source: null, music: false, ...extras } }),
+    stop,
+    keepAwake: setKeepAwake,
+  };
+};

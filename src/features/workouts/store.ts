@@ -1,0 +1,135 @@
+import type { Database } from '@/data/database';
+import { isObject, parseJson } from '@/data/json';
+import { getLocal, setLocal } from '@/data/local-keys';
+import { isWholeNumber } from '@/data/values';
+import { type DayKey, dateOfKey } from '@/platform/time';
+import type { Exercise } from './exercises/records';
+import { type PlayerPrefs, parsePlayerPrefs } from './player/prefs';
+import {
+  completeDay,
+  PROGRAM_MAX_DAYS,
+  parseProgramHistory,
+  parseProgress,
+  switchProgram,
+} from './programs/progress';
+import { parseSessions, type SessionFeel, type WorkoutSession } from './training/sessions';
+import { normalizeSettings, parseWorkoutSettings, type WorkoutSettings } from './training/settings';
+import { trainingStreak } from './training/week';
+import { listOf, textOrNull } from './wire';
+
+// Everything here stays on this phone. A write that answers false found nothing to change.
+
+const KEYS = {
+  settings: 'workouts.settings',
+  sessions: 'workouts.sessions',
+  earlierDates: 'workouts.earlier_dates',
+  program: 'workouts.program',
+  history: 'workouts.program_history',
+  player: 'workouts.player',
+  music: 'workouts.music',
+  added: 'workouts.added',
+} as const;
+
+const SESSIONS_KEPT = 200;
+
+export const readSettings = (db: Database) => parseWorkoutSettings(getLocal(db, KEYS.settings));
+
+export const saveSettings = (db: Database, settings: WorkoutSettings) =>
+  put(db, KEYS.settings, normalizeSettings(settings));
+
+/** The last saved comes first. */
+export const listSessions = (db: Database) => parseSessions(getLocal(db, KEYS.sessions));
+
+export const readSession = (db: Database, id: string) =>
+  listSessions(db).find((session) => session.id === id) ?? null;
+
+/** Every day with a workout, once and oldest first; also of sessions that are no longer kept. */
+export const listWorkoutDates = (db: Database): DayKey[] =>
+  withDatesOf(listSessions(db), listEarlierDates(db));
+
+export const readStreak = (db: Database, today: DayKey): number => {
+  const settings = readSettings(db);
+  return settings ? trainingStreak(listWorkoutDates(db), settings, dateOfKey(today)) : 0;
+};
+
+/** Saved again under its id, a session is not doubled. */
+export const saveSession = (db: Database, session: WorkoutSession) =>
+  db.transaction(() => {
+    const sessions = [session, ...listSessions(db).filter(({ id }) => id !== session.id)];
+    const dropped = sessions.splice(SESSIONS_KEPT);
+    put(db, KEYS.sessions, sessions);
+    if (dropped.length > 0) put(db, KEYS.earlierDates, withDatesOf(dropped, listEarlierDates(db)));
+    if (session.programId !== null) completeProgramDay(db, session.programDay, session.programId);
+  });
+
+export const setSessionFeel = (db: Database, id: string, feel: SessionFeel): boolean => {
+  const sessions = listSessions(db);
+  const session = sessions.find((one) => one.id === id);
+  if (!session) return false;
+  session.feel = feel;
+  put(db, KEYS.sessions, sessions);
+  return true;
+};
+
+export const readProgress = (db: Database) => parseProgress(getLocal(db, KEYS.program));
+
+/** Answers the id of the program that was left for it. */
+export const startProgram = (db: Database, id: string, days?: number): string | null =>
+  db.transaction(() => {
+    const current = readProgress(db);
+    const parked = parseProgramHistory(getLocal(db, KEYS.history));
+    const { progress, history } = switchProgram(current, parked, id, days);
+    put(db, KEYS.history, Object.fromEntries(history));
+    put(db, KEYS.program, progress);
+    return current && current.id !== id ? current.id : null;
+  });
+
+/** A link can name any program and any day; only a day of the current program moves it. */
+export const completeProgramDay = (db: Database, day: number | null, programId: string) => {
+  const progress = readProgress(db);
+  if (progress?.id !== programId || !isWholeNumber(day, 1, PROGRAM_MAX_DAYS)) return false;
+  put(db, KEYS.program, completeDay(progress, day));
+  return true;
+};
+
+export const leaveProgram = (db: Database) => setLocal(db, KEYS.program, '');
+
+export const readPlayerPrefs = (db: Database) => parsePlayerPrefs(getLocal(db, KEYS.player));
+
+export const setPlayerPrefs = (db: Database, prefs: PlayerPrefs) => put(db, KEYS.player, prefs);
+
+export const readMusic = (db: Database) => getLocal(db, KEYS.music) === 'on';
+
+export const setMusic = (db: Database, on: boolean) => setLocal(db, KEYS.music, on ? 'on' : 'off');
+
+/** What was added on another day counts as nothing. */
+export const listAdded = (db: Database, day: DayKey): Exercise[] => {
+  const stored = parseJson(getLocal(db, KEYS.added));
+  return isObject(stored) && stored.day === day ? listOf(stored.exercises, addedExerciseOf) : [];
+};
+
+export const addToDay = (db: Database, exercise: Exercise, day: DayKey) =>
+  put(db, KEYS.added, { day, exercises: [...addedWithout(db, exercise.id, day), exercise] });
+
+export const removeFromDay = (db: Database, id: string, day: DayKey) =>
+  put(db, KEYS.added, { day, exercises: addedWithout(db, id, day) });
+
+const put = (db: Database, key: string, value: unknown) => setLocal(db, key, JSON.stringify(value));
+
+const listEarlierDates = (db: Database) =>
+  listOf(parseJson(getLocal(db, KEYS.earlierDates)), textOrNull);
+
+const withDatesOf = (sessions: readonly WorkoutSession[], dates: readonly DayKey[]) =>
+  [...new Set([...dates, ...sessions.map(({ localDate }) => localDate)])].sort();
+
+const addedWithout = (db: Database, id: string, day: DayKey) =>
+  listAdded(db, day).filter((exercise) => exercise.id !== id);
+
+const addedExerciseOf = (value: unknown): Exercise | null =>
+  isObject(value) &&
+  typeof value.id === 'string' &&
+  typeof value.title === 'string' &&
+  isObject(value.images) &&
+  Array.isArray(value.primaryMuscles)
+    ? (value as Exercise)
+    : null;

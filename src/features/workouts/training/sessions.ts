@@ -1,0 +1,79 @@
+import { isObject, parseJson } from '@/data/json';
+import { isPositiveAmount } from '@/data/values';
+import type { DayKey } from '@/platform/time';
+import { DAY_TYPES, type DayType } from '../plans/words';
+import { listOf, textOrNull, wholeOrNull, wordOrNull } from '../wire';
+
+/** How a finished session felt. */
+export const SESSION_FEELS = ['hard', 'good', 'great'] as const;
+
+export type SessionFeel = (typeof SESSION_FEELS)[number];
+
+export type SessionExercise = {
+  id: string;
+  title: string;
+  met: number | null;
+  primaryMuscles: string[];
+  setsPlanned: number;
+  setsDone: number;
+  /** At work and in the rests between its sets; the countdowns are left out. */
+  activeSeconds: number;
+};
+
+export type WorkoutSession = {
+  id: string;
+  startedAt: string;
+  endedAt: string;
+  /** Of the start. */
+  localDate: DayKey;
+  dayType: DayType;
+  source: 'ai' | 'rules';
+  /** The end of the plan was reached. */
+  completed: boolean;
+  exercises: SessionExercise[];
+  title: string | null;
+  programId: string | null;
+  programDay: number | null;
+  feel: SessionFeel | null;
+};
+
+export const parseSessions = (text: string | null): WorkoutSession[] =>
+  listOf(parseJson(text), parseSession);
+
+const parseSession = (value: unknown): WorkoutSession | null => {
+  if (!isObject(value)) return null;
+  const { id, startedAt, endedAt, localDate } = value;
+  if (typeof id !== 'string' || typeof localDate !== 'string') return null;
+  if (typeof startedAt !== 'string' || typeof endedAt !== 'string') return null;
+  return {
+    id,
+    startedAt,
+    endedAt,
+    localDate,
+    dayType: wordOrNull(DAY_TYPES, value.dayType) ?? 'full_body',
+    source: value.source === 'ai' ? 'ai' : 'rules',
+    completed: value.completed === true,
+    exercises: listOf(value.exercises, parseSessionExercise),
+    title: textOrNull(value.title),
+    programId: textOrNull(value.programId),
+    programDay: wholeOrNull(value.programDay, -Infinity, Infinity),
+    feel: wordOrNull(SESSION_FEELS, value.feel),
+  };
+};
+
+const parseSessionExercise = (value: unknown): SessionExercise | null => {
+  if (!isObject(value)) return null;
+  const { id, title, met } = value;
+  if (typeof id !== 'string' || typeof title !== 'string') return null;
+  return {
+    id,
+    title,
+    met: isPositiveAmount(met) ? met : null,
+    primaryMuscles: listOf(value.primaryMuscles, textOrNull),
+    setsPlanned: amountOf(value.setsPlanned),
+    setsDone: amountOf(value.setsDone),
+    activeSeconds: amountOf(value.activeSeconds),
+  };
+};
+
+const amountOf = (value: unknown) => (isPositiveAmount(value) ? value : 0);
