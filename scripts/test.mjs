@@ -2,7 +2,7 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { ensureBrowser } from './lib/browser.mjs';
+import { ensureBrowser, ensureBus } from './lib/browser.mjs';
 import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';
 import { bin, run } from './lib/run.mjs';
 
@@ -15,6 +15,7 @@ process.on('exit', (code) => {
 
 await installPackages();
 await ensureBrowser();
+await ensureBus();
 await Promise.all([
   check('format and lint', bin('biome'), ['ci', '.', '--reporter=summary']),
   check('rooms', process.execPath, ['scripts/lint/rooms.mjs']),

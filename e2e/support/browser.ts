@@ -37,6 +37,7 @@ export const startDevice = async (
   folder: string,
   language = 'en-US',
   args: string[] = [],
+  env: NodeJS.ProcessEnv = {},
 ): Promise<Device> => {
   const browser = spawn(
     executablePath ?? 'chromium',
@@ -56,7 +57,7 @@ export const startDevice = async (
       ...args,
       'about:blank',
     ],
-    { detached: true, stdio: ['ignore', 'ignore', 'pipe'] },
+    { detached: true, env: { ...process.env, ...env }, stdio: ['ignore', 'ignore', 'pipe'] },
   );
   const connection = await chromium.connectOverCDP(await debuggerAddress(browser));
   const context = connection.contexts()[0];

@@ -10,6 +10,7 @@ import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
 import { plannerBench } from './planner';
+import { remindersBench } from './reminders';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { serverBench } from './server';
@@ -47,6 +48,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
     dailyBench(browser, dataDir),
   'Food diary of three years, on a processor four times as slow': () =>
     foodDiaryBench(browser, dataDir),
+  Reminders: () => remindersBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

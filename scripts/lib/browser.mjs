@@ -24,17 +24,27 @@ export const findBrowser = () => {
 
 /** Finds a browser, or installs Debian's where that is allowed, or says what is missing. */
 export const ensureBrowser = async () => {
+  if (!findBrowser()) await install('Chromium', 'chromium');
   const found = findBrowser();
   if (found) return found;
-  if (process.getuid?.() === 0 && has('apt-get')) {
-    console.error('Installing Chromium …');
-    await must('Updating the package lists', 'apt-get', ['update']);
-    await must('Installing Chromium', 'apt-get', ['install', '-y', 'chromium'], {
-      env: { DEBIAN_FRONTEND: 'noninteractive' },
-    });
-    const installed = findBrowser();
-    if (installed) return installed;
-  }
   console.error('The tests need Chromium. Install it, or name one in the setting CHROMIUM.');
   process.exit(1);
+};
+
+/** The same for the bus over which a browser on Linux shows its notifications. */
+export const ensureBus = async () => {
+  if (process.platform !== 'linux' || has('dbus-daemon')) return;
+  await install('D-Bus', 'dbus');
+  if (has('dbus-daemon')) return;
+  console.error('The tests need dbus-daemon. Install it.');
+  process.exit(1);
+};
+
+const install = async (title, name) => {
+  if (process.getuid?.() !== 0 || !has('apt-get')) return;
+  console.error(`Installing ${title} …`);
+  await must('Updating the package lists', 'apt-get', ['update']);
+  await must(`Installing ${title}`, 'apt-get', ['install', '-y', name], {
+    env: { DEBIAN_FRONTEND: 'noninteractive' },
+  });
 };

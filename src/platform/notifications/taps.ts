@@ -1,13 +1,17 @@
 /** A press on a notification. `id` is null for a message of the server, `action` for its body. */
 export type Tap = { id: string | null; action: string | null; link: string };
 
-/** Held by the one window that has the data; the worker finds that window by it. */
+/** Held by the one window that has the data; so the worker knows that there is one. */
 export const WINDOW_LOCK = 'notifications.window';
 
 /** Makes this the window to which taps go, until the answer is called. */
 export const receiveTaps = (): (() => void) => {
   const workers = navigator.serviceWorker as ServiceWorkerContainer | undefined;
-  const receive = ({ data }: MessageEvent<{ tap?: Tap }>) => data?.tap && emitTap(data.tap);
+  const receive = ({ data, ports }: MessageEvent<{ tap?: Tap }>) => {
+    if (!data?.tap) return;
+    ports[0]?.postMessage('here');
+    emitTap(data.tap);
+  };
   workers?.addEventListener('message', receive);
   workers?.startMessages();
   let letGo = () => {};

@@ -1,4 +1,5 @@
 import { addressOf, messageLink } from '@/platform/links/inside';
+import { realTimers, within } from '@/platform/time';
 import { createHost, type Host, ICONS, SYNC_TAG } from './host';
 import { showDue } from './list';
 import { type Tap, WINDOW_LOCK } from './taps';
@@ -44,17 +45,24 @@ export const onPush = async (host: Host, payload?: string): Promise<void> => {
   if (!(await sendWakeups(host, LOOK_AHEAD_MS))) host.sendLater();
 };
 
+/** A frozen window answers only once it is in front, and a press allows that for some seconds. */
+const ANSWER_MS = 1500;
+
 type Extendable = Event & { waitUntil: (work: Promise<unknown>) => void };
 
 type Scope = {
   registration: ServiceWorkerRegistration;
   clients: {
-    get: (id: string) => Promise<WindowClient | undefined>;
+    /** The windows, the one used last first. */
+    matchAll: (options: { includeUncontrolled: boolean }) => Promise<WindowClient[]>;
     openWindow: (address: string) => Promise<unknown>;
   };
 };
 
-type WindowClient = { postMessage: (message: unknown) => void; focus: () => Promise<unknown> };
+type WindowClient = {
+  postMessage: (message: unknown, ports: MessagePort[]) => void;
+  focus: () => Promise<unknown>;
+};
 
 const showMessage = async (host: Host, payload: string) => {
   const { title, body, link } = JSON.parse(payload);
@@ -64,9 +72,21 @@ const showMessage = async (host: Host, payload: string) => {
 
 const followTap = async ({ clients }: Scope, tap: Tap) => {
   const { held = [] } = await navigator.locks.query();
-  const id = held.find(({ name }) => name === WINDOW_LOCK)?.clientId;
-  const holder = id ? await clients.get(id) : undefined;
-  if (!holder) return clients.openWindow(addressOf(tap.link));
-  holder.postMessage({ tap });
+  const isOpen = held.some(({ name }) => name === WINDOW_LOCK);
+  const windows = isOpen ? await clients.matchAll({ includeUncontrolled: true }) : [];
+  const [latest] = windows;
+  if (!latest) return clients.openWindow(addressOf(tap.link));
+  // Only the window with the data listens, and answers. The lock does not tell which one that is.
+  const answers = windows.map(
+    (each) =>
+      new Promise<WindowClient>((resolve) => {
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => resolve(each);
+        each.postMessage({ tap }, [port2]);
+      }),
+  );
+  const holder = await within(() => Promise.any(answers), ANSWER_MS, realTimers).catch(
+    () => latest,
+  );
   return holder.focus();
 };

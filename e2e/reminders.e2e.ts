@@ -1,0 +1,188 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { listDoseLogs } from '@/features/medication/store';
+import { HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { createTestPushService } from '../server/notifications/test-push-service';
+import { startServer } from '../server/start';
+import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { readDatabaseOf } from './support/database';
+import { fillTreatment } from './support/diary/doses';
+import { startNotificationShade } from './support/notification-shade';
+import { allowNotifications, ENDPOINT, preparePush, scriptSubscription } from './support/push';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+const PATIENTLY = { timeout: 60_000 };
+
+const press = (page: Page, testId: string) => page.getByTestId(testId).last().click();
+
+/** A service worker's clock cannot be set. So the phone is put where it has just struck nine. */
+const whereItIsNine = () => {
+  const nine = Math.floor(Date.now() / HOUR_MS) * HOUR_MS;
+  const behind = ((new Date(nine).getUTCHours() - 9 + 36) % 24) - 12;
+  return { nine, TZ: `Etc/GMT${behind < 0 ? '' : '+'}${behind}` };
+};
+
+const openFolder = () => {
+  const folder = temporaryFolder();
+  onTestFinished(() => fs.rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
+  return folder;
+};
+
+it.for([
+  { language: 'en-US', title: "It's dose time", button: 'Log dose', time: '09:00' },
+  { language: 'fa-IR', title: 'دوز', button: 'ثبت دوز', time: '۰۹:۰۰' },
+])(
+  'reminds a closed phone after a restart of browser and server, in $language',
+  { timeout: 180_000 },
+  async ({ language, title, button, time }, { skip }) => {
+    skip(process.platform !== 'linux', 'A real press on a notification needs the bus of Linux');
+    const folder = openFolder();
+    const profile = path.join(folder, 'phone');
+    const { nine, TZ } = whereItIsNine();
+    const shade = await startNotificationShade(folder);
+    const service = createTestPushService();
+    const settings = {
+      dataDir: path.join(folder, 'server'),
+      appDir: 'dist/app',
+      fetch: service.fetch,
+    };
+    let server = await startServer(settings);
+    const { url } = server;
+    let device = await startDevice(profile, language, [], { TZ, ...shade.env });
+    let isAlive = true;
+    onTestFinished(async () => {
+      if (isAlive) await device.kill();
+      shade.close();
+      await server.close();
+    });
+
+    const { page } = device;
+    const sendings: string[] = [];
+    page.on('requestfinished', (request) => {
+      if (request.url().endsWith('/wakeups')) sendings.push(request.postData() ?? '');
+    });
+    await scriptSubscription(page.context());
+    await seedOnboarded(page, url);
+    await page.clock.install({ time: nine - 10 * MINUTE_MS });
+    await page.goto(`${url}/open/dose`);
+    for (const step of ['medication-add', 'form-oral', 'brand-rybelsus-round'])
+      await press(page, step);
+    await page.getByTestId('dose-choices').getByRole('radio').first().click();
+    await press(page, 'medication-save');
+    await press(page, 'regimen-save');
+    await page.getByTestId('allow-notifications').waitFor();
+    await allowNotifications(page.context());
+    await press(page, 'allow-notifications');
+    await expect.poll(() => sendings.at(-1), PATIENTLY).toContain(`[${nine},`);
+    for (const sending of sendings) {
+      expect(sending.replace(ENDPOINT, '')).toMatch(
+        /^{"endpoint":"","now":\d+,"instants":\[[\d,]+\]}$/,
+      );
+    }
+
+    await device.kill();
+    await server.close();
+    device = await startDevice(profile, language, [], { TZ, ...shade.env });
+    const context = device.page.context();
+    await allowNotifications(context);
+    const push = await preparePush(context, url);
+    service.answer = async () => {
+      await push();
+      return new Response(null, { status: 201 });
+    };
+    expect(shade.shown).toEqual([]);
+    const clock = () => new Date(Date.now() + 10 * MINUTE_MS);
+    server = await startServer({ ...settings, port: Number(new URL(url).port), clock });
+    await expect.poll(() => shade.shown.length, PATIENTLY).toBe(1);
+    expect(shade.shown[0]).toMatchObject({
+      title: expect.stringContaining(title),
+      actions: expect.arrayContaining([button]),
+    });
+
+    const opening = context.waitForEvent('page', PATIENTLY);
+    shade.shown[0]?.press('0');
+    const log = await opening;
+    expect(await log.getByTestId('dose-slot').textContent(PATIENTLY)).toContain(time);
+    await press(log, 'dose-save');
+    await log.getByTestId('dose-logged').waitFor();
+
+    // A message, and a press while a window holds the data.
+    await push(JSON.stringify({ title: 'News', body: 'Hello', link: 'gelto://open/settings' }));
+    await expect
+      .poll(() => shade.shown.map(({ title }) => title).slice(1), PATIENTLY)
+      .toEqual(['News']);
+    shade.shown[1]?.press('default');
+    await press(log, 'open-section-reminders');
+    await log.getByTestId('reminders-whileClosed').waitFor();
+    expect(context.pages().filter((each) => each.url().startsWith(url))).toEqual([log]);
+
+    isAlive = false;
+    await device.kill();
+    expect(readDatabaseOf(profile, listDoseLogs)).toMatchObject([
+      { scheduledFor: new Date(nine).toISOString(), status: 'taken' },
+    ]);
+  },
+);
+
+it('says so when it cannot be woken, and reminds once while it is open', async () => {
+  const { nine, TZ } = whereItIsNine();
+  const { page, kill } = await startDevice(openFolder(), 'en-US', [], { TZ });
+  onTestFinished(kill);
+  const context = page.context();
+  await allowNotifications(context);
+  await scriptSubscription(context, true);
+  await seedOnboarded(page, appUrl, (db) => {
+    fillTreatment(db, {
+      days: 0,
+      every: 1,
+      regimen: { timeOfDay: '09:00', timeZone: TZ, startDate: '2025-01-01' },
+    });
+  });
+  await page.clock.install({ time: nine - 10 * MINUTE_MS });
+  await page.goto(`${appUrl}/open/settings`);
+  await press(page, 'open-section-reminders');
+  await page.getByText('Reminders arrive only while Zelmo is open.').waitFor();
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+
+  const shown = () =>
+    page.evaluate(async () => {
+      const all = await (await navigator.serviceWorker.ready).getNotifications();
+      return all.map(({ tag, requireInteraction }) => [tag.slice(0, 5), requireInteraction]);
+    });
+  expect(await shown()).toEqual([]);
+  await page.clock.fastForward(10 * MINUTE_MS);
+  await expect.poll(shown, PATIENTLY).toEqual([['dose-', true]]);
+
+  await page.goto(appUrl);
+  await press(page, 'next-dose-log');
+  await press(page, 'dose-save');
+  await expect.poll(shown, PATIENTLY).toEqual([]);
+}, 120_000);
+
+it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  const page = await browser.newPage(phone({ serviceWorkers: 'block' }));
+  await seedOnboarded(page, appUrl);
+  await page.clock.install({ time: '2026-06-15T21:10:00+02:00' });
+  await page.goto(appUrl);
+  const title = page.getByTestId('home-zizu-title');
+  expect(await title.textContent()).toBe("I'm here with you.");
+
+  await press(page, 'open-settings');
+  await press(page, 'open-section-reminders');
+  await page.getByRole('button', { name: 'Change Bedtime (23:00)' }).press('Enter');
+  await page.getByTestId('nudges-bed-picker').getByRole('slider').first().press('ArrowDown');
+  await page.getByTestId('nudges-bed-save').press('Enter');
+  await page.locator('[aria-label="Change Bedtime (22:00)"]:focus').waitFor();
+
+  await page.goto(appUrl);
+  expect(await title.textContent()).toContain('Almost bedtime');
+  await press(page, 'home-zizu-later');
+  await expect.poll(() => title.textContent(), PATIENTLY).toBe("I'm here with you.");
+  await page.clock.fastForward(61 * MINUTE_MS);
+  await expect.poll(() => title.textContent(), PATIENTLY).toContain('Sleep well');
+});

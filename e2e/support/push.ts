@@ -1,0 +1,38 @@
+import type { BrowserContext } from 'playwright-core';
+
+export const ENDPOINT = 'https://fcm.googleapis.com/fcm/send/test-phone';
+
+export const allowNotifications = (context: BrowserContext) =>
+  context.grantPermissions(['notifications', 'background-sync']);
+
+/** No test reaches a real push service. With `hangs`, the browser never answers, as it can. */
+export const scriptSubscription = (context: BrowserContext, hangs = false) =>
+  context.addInitScript(`{
+    const read = () => {
+      const key = localStorage.getItem('subscribed');
+      const bytes = key && Uint8Array.from(atob(key.replaceAll('-', '+').replaceAll('_', '/')), (each) => each.charCodeAt(0));
+      return key && { endpoint: '${ENDPOINT}', options: { applicationServerKey: bytes.buffer } };
+    };
+    const manager = globalThis.PushManager?.prototype ?? {};
+    manager.getSubscription = async () => read();
+    manager.subscribe = async ({ applicationServerKey }) => {
+      if (${hangs}) await new Promise(() => {});
+      localStorage.setItem('subscribed', applicationServerKey);
+      return read();
+    };
+  }`);
+
+/** Gives the way to hand the application's service worker a push, from a blank page. */
+export const preparePush = async (context: BrowserContext, origin: string) => {
+  const devTools = await context.newCDPSession(await context.newPage());
+  const registered = new Promise<string>((resolve) => {
+    devTools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      const found = registrations.find(({ scopeURL }) => scopeURL === `${origin}/`);
+      if (found) resolve(found.registrationId);
+    });
+  });
+  await devTools.send('ServiceWorker.enable');
+  const registrationId = await registered;
+  return (data = '') =>
+    devTools.send('ServiceWorker.deliverPushMessage', { origin, registrationId, data });
+};
