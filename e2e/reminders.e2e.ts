@@ -88,11 +88,16 @@ it.for([
     device = await startDevice(profile, language, [], { TZ, ...shade.env });
     const context = device.page.context();
     await allowNotifications(context);
+    await scriptSubscription(context);
     const push = await preparePush(context, url);
     service.answer = async () => {
       await push();
       return new Response(null, { status: 201 });
     };
+    let sentByWorker = '';
+    context.on('request', (request) => {
+      if (request.url().endsWith('/wakeups')) sentByWorker = request.postData() ?? '';
+    });
     expect(shade.shown).toEqual([]);
     const clock = () => new Date(Date.now() + 10 * MINUTE_MS);
     server = await startServer({ ...settings, port: Number(new URL(url).port), clock });
@@ -101,6 +106,10 @@ it.for([
       title: expect.stringContaining(title),
       actions: expect.arrayContaining([button]),
     });
+
+    // With no page open, the worker tells the server what is left.
+    await expect.poll(() => sentByWorker, PATIENTLY).toContain(ENDPOINT);
+    expect(sentByWorker).not.toContain(`${nine},`);
 
     const opening = context.waitForEvent('page', PATIENTLY);
     shade.shown[0]?.press('0');

@@ -14,7 +14,7 @@ export type CompanionDay = {
   garden: { thirsty: number; waiting: number };
 };
 
-/** A quiet day. Each line gives way to the hook of its feature when that exists. */
+/** The garden is quiet until its feature has a hook. */
 export const useCompanionDay = (): CompanionDay => ({
   ...useZizuMoment(REST_MOODS.includes(useTodaysMood())),
   water: useWaterGlance(),

@@ -10,6 +10,8 @@ export type TimePickerProps = {
   onChange: (minutes: number) => void;
   minuteStep?: number;
   label: string;
+  /** The label is only spoken, where it already stands above the picker. */
+  labelHidden?: boolean;
   /** Writes a whole number in the person's digits. */
   format: (value: number) => string;
   testID?: string;
@@ -20,6 +22,7 @@ export const TimePicker = ({
   onChange,
   minuteStep = 5,
   label,
+  labelHidden = false,
   format,
   testID = 'time-picker',
 }: TimePickerProps) => {
@@ -28,9 +31,11 @@ export const TimePicker = ({
   const twoDigits = (number: number) => format(number).padStart(2, format(0));
   return (
     <View testID={testID} style={PICKER}>
-      <AppText variant="caption" tone="muted" bold style={{ width: '100%' }}>
-        {label}
-      </AppText>
+      {!labelHidden && (
+        <AppText variant="caption" tone="muted" bold style={{ width: '100%' }}>
+          {label}
+        </AppText>
+      )}
       <View {...{ dir: 'ltr' }} style={ROW}>
         <TimeColumn
           value={hours}

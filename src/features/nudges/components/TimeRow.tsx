@@ -73,6 +73,7 @@ export const TimeRow = ({ label, time, note, onSave, testID, children }: TimeRow
         <>
           <TimePicker
             label={label}
+            labelHidden
             value={picked}
             onChange={setPicked}
             format={(number) => shapeDigits(String(number), digits)}

@@ -1,8 +1,9 @@
 import type { ScheduleSnapshot } from '@/features/medication';
-import { DAY_MS } from '@/platform/time';
+import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import type { ReminderNotification, ScheduledReminder } from '../platform';
 import {
   answeredSet,
+  FOLLOW_UP_MIN,
   followUpOf,
   type Occurrences,
   type PlannedReminder,
@@ -54,7 +55,8 @@ export const planStillOwed = (
   { snapshot, now, followUp, uncalculated, occurrences }: StillOwed,
 ): PlannedReminder[] =>
   scheduled.flatMap((pending) => {
-    const dose = openDoseOf(pending, snapshot);
+    const isFarAhead = pending.fireAtMs > now.getTime() + MIN_LEAD_MS + FOLLOW_UP_MIN * MINUTE_MS;
+    const dose = isFarAhead && uncalculated.length === 0 ? null : openDoseOf(pending, snapshot);
     if (!dose) return [];
     const { item, ms } = dose;
     const hasCome = ms <= now.getTime() + MIN_LEAD_MS;
