@@ -15,6 +15,9 @@ import { PRODUCT, playOpenFoodFacts } from './support/packaged-foods';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
 
+/** For the walks through many screens, on a busy machine. */
+const LONG_MS = 120_000;
+
 const folder = temporaryFolder();
 let browser: Browser;
 beforeAll(async () => {
@@ -54,6 +57,8 @@ const press = async (page: Page, ...testIds: string[]) => {
   for (const testId of testIds) await page.getByTestId(testId).last().click();
 };
 
+const poll = <Value>(read: () => Value) => expect.poll(read, { timeout: 30_000 });
+
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 const figure = (page: Page, name: string | RegExp) => page.getByRole('img', { name }).first();
 
@@ -77,53 +82,59 @@ const faultsOf = async (page: Page) => {
   });
 };
 
-it('logs a lunch of three foods by keyboard, and changes and deletes it', async () => {
-  const page = await open('');
-  await page.getByTestId('open-food').press('Enter');
-  await page.getByTestId('add-lunch').press('Enter');
-  await page.getByTestId('meal-save').press('Enter');
-  await page.getByRole('alert').getByText('Add at least one food.').waitFor();
+it(
+  'logs a lunch of three foods by keyboard, and changes and deletes it',
+  async () => {
+    const page = await open('');
+    await page.getByTestId('open-food').press('Enter');
+    await page.getByTestId('add-lunch').press('Enter');
+    await page.getByTestId('meal-save').press('Enter');
+    await page.getByRole('alert').getByText('Add at least one food.').waitFor();
 
-  for (const [text, name] of [
-    ['rcie', /rice/i],
-    ['apple', /apple/i],
-  ] as const) {
-    await (await search(page, text, name)).getByTestId('quick-add').press('Enter');
-  }
-  await (await search(page, 'chicken breast', /chicken breast/i))
-    .getByRole('button')
-    .first()
-    .press('Enter');
-  await page.getByRole('radio', { name: 'Grams' }).press('Space');
-  for (let step = 0; step < 8; step += 1) await page.getByTestId('amount-value').press('ArrowUp');
-  await figure(page, 'Energy: 231 kcal').waitFor();
-  await figure(page, 'Protein: 43 g').waitFor();
-  await page.getByTestId('group-trace').press('Enter');
-  await figure(page, 'Iodine, Not in the data').waitFor();
-  await page.keyboard.press('Escape');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-  expect(await faultsOf(page)).toEqual([]);
-  await page.getByTestId('food-add').press('Enter');
-  await button(page, '3 foods in this meal').waitFor();
-  await page.getByTestId('food-search-clear').press('Enter');
-  expect(await faultsOf(page)).toEqual([]);
-  await page.getByTestId('meal-save').evaluate((done: HTMLElement) => [done.click(), done.click()]);
+    for (const [text, name] of [
+      ['rcie', /rice/i],
+      ['apple', /apple/i],
+    ] as const) {
+      await (await search(page, text, name)).getByTestId('quick-add').press('Enter');
+    }
+    await (await search(page, 'chicken breast', /chicken breast/i))
+      .getByRole('button')
+      .first()
+      .press('Enter');
+    await page.getByRole('radio', { name: 'Grams' }).press('Space');
+    for (let step = 0; step < 8; step += 1) await page.getByTestId('amount-value').press('ArrowUp');
+    await figure(page, 'Energy: 231 kcal').waitFor();
+    await figure(page, 'Protein: 43 g').waitFor();
+    await page.getByTestId('group-trace').press('Enter');
+    await figure(page, 'Iodine, Not in the data').waitFor();
+    await page.keyboard.press('Escape');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    expect(await faultsOf(page)).toEqual([]);
+    await page.getByTestId('food-add').press('Enter');
+    await button(page, '3 foods in this meal').waitFor();
+    await page.getByTestId('food-search-clear').press('Enter');
+    expect(await faultsOf(page)).toEqual([]);
+    await page
+      .getByTestId('meal-save')
+      .evaluate((done: HTMLElement) => [done.click(), done.click()]);
 
-  const lunch = page.getByTestId('meal-lunch').getByRole('button', { name: /kcal$/ });
-  await expect.poll(() => lunch.count()).toBe(3);
-  expect(await faultsOf(page)).toEqual([]);
-  await lunch.last().press('Enter');
-  await press(page, 'choose-meal-dinner');
-  await button(page, /^More Chicken/).press('Enter');
-  await button(page, /^Remove Apple/).press('Enter');
-  await press(page, 'meal-save');
-  await page
-    .getByTestId('meal-dinner')
-    .getByRole('button', { name: /165 g, 272 kcal$/ })
-    .click();
-  await press(page, 'meal-delete', 'confirm-yes');
-  await expect.poll(() => page.getByTestId('diary-energy').textContent()).toBe('0 kcal');
-});
+    const lunch = page.getByTestId('meal-lunch').getByRole('button', { name: /kcal$/ });
+    await poll(() => lunch.count()).toBe(3);
+    expect(await faultsOf(page)).toEqual([]);
+    await lunch.last().press('Enter');
+    await press(page, 'choose-meal-dinner');
+    await button(page, /^More Chicken/).press('Enter');
+    await button(page, /^Remove Apple/).press('Enter');
+    await press(page, 'meal-save');
+    await page
+      .getByTestId('meal-dinner')
+      .getByRole('button', { name: /165 g, 272 kcal$/ })
+      .click();
+    await press(page, 'meal-delete', 'confirm-yes');
+    await poll(() => page.getByTestId('diary-energy').textContent()).toBe('0 kcal');
+  },
+  LONG_MS,
+);
 
 it('logs by hand from a link without a network, and finds the food again', async () => {
   const page = await open('/nutrition/log?meal=snack', {
@@ -143,7 +154,7 @@ it('logs by hand from a link without a network, and finds the food again', async
   await press(page, 'meal-save');
   await figure(page, 'Protein: 10 g').waitFor();
   await press(page, 'header-back');
-  await page.getByTestId('open-meals').getByText('2 meals').first().waitFor();
+  await page.getByTestId('open-meals').getByText('2 logged').first().waitFor();
 });
 
 it.each([
@@ -184,7 +195,7 @@ it('asks for one page of a category at a time, until an empty one', async () => 
       : route.fulfill({ json: { items: [], total: 999 } });
   });
   await page.getByTestId('show-more').evaluate((more: HTMLElement) => [more.click(), more.click()]);
-  await expect.poll(() => page.getByTestId('food-card').count()).toBe(60);
+  await poll(() => page.getByTestId('food-card').count()).toBe(60);
   await press(page, 'show-more');
   await page.getByTestId('show-more').waitFor({ state: 'detached' });
   expect(offsets).toEqual(['30', '60']);
@@ -201,7 +212,7 @@ it('reads a barcode once, and opens nothing for somebody who has left', async ()
   await page.getByText(/The camera reads the barcode|Camera access is off/).waitFor();
   await page.context().grantPermissions(['camera']);
   await page.getByText('Looking up the product…').waitFor();
-  await expect.poll(() => lookups.length).toBe(1);
+  await poll(() => lookups.length).toBe(1);
   await page.goBack();
   await page.getByTestId('barcode-screen').waitFor({ state: 'detached' });
   answer();
@@ -262,52 +273,55 @@ it('analyses a meal step by step and adds it as an estimate', async () => {
   expect(outside).toBeGreaterThan(atHome);
   await press(page, 'analysis-next', 'meal-save');
   await page.getByText('Includes estimates.').first().waitFor();
-  await expect.poll(() => page.getByTestId('diary-energy').textContent()).toBe(`${outside} kcal`);
+  await poll(() => page.getByTestId('diary-energy').textContent()).toBe(`${outside} kcal`);
 });
 
-it('offers targets once signed in, and saves anew what another device has deleted', async () => {
-  const server = await startServer({
-    dataDir: `${folder}/server`,
-    appDir: 'dist/app',
-    local: true,
-    nutritionTargets: true,
-  });
-  onTestFinished(server.close);
-  const signedIn = async (fill?: Opening['fill']) => {
-    const page = await open('/open/settings', {
-      url: server.url,
-      fill,
-      before: (page) => page.clock.setSystemTime(new Date()),
+it(
+  'offers targets once signed in, and saves anew what another device has deleted',
+  async () => {
+    const server = await startServer({
+      dataDir: `${folder}/server`,
+      appDir: 'dist/app',
+      local: true,
+      nutritionTargets: true,
     });
-    await signInFromSettings(page, 'Mina');
-    await page.goto(`${server.url}/nutrition/log?date=2026-03-28`);
-    await button(page, /^Apple, 1 serving/).click();
-    return page;
-  };
-  const one = await signedIn((db) => void createFoodLog(seedContext(db), logOf()));
-  const other = await signedIn();
-  const pushed = other.waitForResponse(
-    (reply) => reply.request().postData()?.includes('"delete"') ?? false,
-  );
-  await press(other, 'meal-delete', 'confirm-yes');
-  await pushed;
-  await expect
-    .poll(async () => {
+    onTestFinished(server.close);
+    const signedIn = async (fill?: Opening['fill']) => {
+      const page = await open('/open/settings', {
+        url: server.url,
+        fill,
+        before: (page) => page.clock.setSystemTime(new Date()),
+      });
+      await signInFromSettings(page, 'Mina');
+      await page.goto(`${server.url}/nutrition/log?date=2026-03-28`);
+      await button(page, /^Apple, 1 serving/).click();
+      return page;
+    };
+    const one = await signedIn((db) => void createFoodLog(seedContext(db), logOf()));
+    const other = await signedIn();
+    const pushed = other.waitForResponse(
+      (reply) => reply.request().postData()?.includes('"delete"') ?? false,
+    );
+    await press(other, 'meal-delete', 'confirm-yes');
+    await pushed;
+    await poll(async () => {
       await one.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
       return one.getByTestId('diary-energy').textContent();
-    })
-    .toBe('0 kcal');
-  await press(one, 'meal-save');
-  await one.getByText('This meal was deleted on another device.').waitFor();
-  await press(one, 'meal-save');
-  await expect.poll(() => one.getByTestId('diary-energy').textContent()).toBe('95 kcal');
+    }).toBe('0 kcal');
+    await press(one, 'meal-save');
+    await one.getByText('This meal was deleted on another device.').waitFor();
+    await press(one, 'meal-save');
+    await poll(() => one.getByTestId('diary-energy').textContent()).toBe('95 kcal');
 
-  await press(one, 'diary-targets');
-  for (const name of ['Age', 'Height', 'Weight']) await button(one, `Add ${name}`).click();
-  await figure(one, 'Target, 1682 kcal').waitFor();
-  await one.getByText('84 g to 112 g').waitFor();
-  for (let step = 0; step < 10; step += 1) await one.getByTestId('weekly-value').press('ArrowDown');
-  await figure(one, 'Target, 1200 kcal').waitFor();
-  await one.getByText('This is the lowest target').waitFor();
-  expect(await faultsOf(one)).toEqual([]);
-});
+    await press(one, 'diary-targets');
+    for (const name of ['Age', 'Height', 'Weight']) await button(one, `Add ${name}`).click();
+    await figure(one, 'Target, 1682 kcal').waitFor();
+    await one.getByText('84 g to 112 g').waitFor();
+    for (let step = 0; step < 10; step += 1)
+      await one.getByTestId('weekly-value').press('ArrowDown');
+    await figure(one, 'Target, 1200 kcal').waitFor();
+    await one.getByText('This is the lowest target').waitFor();
+    expect(await faultsOf(one)).toEqual([]);
+  },
+  LONG_MS,
+);

@@ -1,7 +1,8 @@
 // All that the diary takes from its neighbours stands here, so that one look tells it.
 export { normalizeSearch, nutritionTargets } from '@native/gelto-core-rn';
 export {
-  KG_PER_LB,
+  displayToKg,
+  kgToDisplay,
   readBodySettings,
   readLatestWeight,
   type Sex,

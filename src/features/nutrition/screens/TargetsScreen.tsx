@@ -19,7 +19,7 @@ import {
 import { EstimateChip } from '../components/lines';
 import { OptionalValue } from '../components/pickers';
 import { useFoodText } from '../components/useFoodText';
-import type { NutritionSettings } from '../facade';
+import { displayToKg, kgToDisplay, type NutritionSettings } from '../facade';
 import { useDiary, useNutritionService } from '../hooks';
 import {
   ACTIVITY_VALUES,
@@ -27,11 +27,9 @@ import {
   ageRange,
   clampWeeklyChange,
   HEIGHT_RANGE,
-  kgToUnit,
   SEX_VALUES,
   TARGETS_START,
   targetsFor,
-  unitToKg,
   weeklyChangeStep,
   weightRange,
 } from '../targets/calculation';
@@ -127,9 +125,9 @@ const Calculator = ({
         <Measure
           {...weightRange(unit)}
           label={t('nutrition.targets.weight')}
-          value={weightKg && kgToUnit(weightKg, unit)}
-          start={kgToUnit(TARGETS_START.weightKg, unit)}
-          onChange={(picked) => change({ weightKg: unitToKg(picked, unit) })}
+          value={weightKg && kgToDisplay(weightKg, unit)}
+          start={kgToDisplay(TARGETS_START.weightKg, unit)}
+          onChange={(picked) => change({ weightKg: displayToKg(picked, unit) })}
           format={(weight) => shape(weight.toFixed(1))}
           unit={t(`nutrition.picker.${unit}`)}
           testID="targets-weight"

@@ -1,6 +1,6 @@
 import type { NutritionParams, NutritionTargets } from '@native/gelto-core-rn';
 import type { PickerRange } from '../components/ranges';
-import { KG_PER_LB, type NutritionProfile, nutritionTargets, type WeightUnit } from '../facade';
+import { type NutritionProfile, nutritionTargets, type WeightUnit } from '../facade';
 import type { ReleasedNutritionParams } from './params';
 
 export const ACTIVITY_VALUES = ['sedentary', 'light', 'moderate', 'active', 'very_active'] as const;
@@ -38,12 +38,6 @@ export const weightRange = (unit: WeightUnit): PickerRange =>
   unit === 'lb'
     ? { min: 44.2, max: 881.8, step: 0.2, majorEvery: 10 }
     : { min: 20, max: 400, step: 0.1, majorEvery: 10 };
-
-export const kgToUnit = (kg: number, unit: WeightUnit): number =>
-  unit === 'lb' ? kg / KG_PER_LB : kg;
-
-export const unitToKg = (value: number, unit: WeightUnit): number =>
-  unit === 'lb' ? value * KG_PER_LB : value;
 
 export type TargetInputs = NutritionProfile & { weightKg: number; weeklyChangeKg: number };
 
