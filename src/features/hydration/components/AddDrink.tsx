@@ -16,7 +16,6 @@ import {
   usePalette,
   ValuePicker,
 } from '@/ui';
-import { Later } from '@/ui/navigation';
 import {
   type AmountPick,
   amountGrid,
@@ -59,31 +58,28 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
           testID="water-glass"
         />
       </View>
-      <Later>
-        <QuickAdds unit={unit} onAdd={add} />
-        <View style={TOOLBAR}>
-          <SmallButton
-            label={t('hydration.undo.action')}
-            disabled={!canUndo}
-            onPress={() => service.undoLast() && setUndone(true)}
-            testID="water-undo"
-          />
-          <Segmented
-            label={t('hydration.settings.waterUnit')}
-            segments={WATER_UNITS.map((value) => ({
-              value,
-              label: t(`hydration.unitName.${value}`),
-              accessibilityLabel: t(`hydration.settings.${value}`),
-            }))}
-            selected={unit}
-            onSelect={(waterUnit) => waterUnit !== unit && service.setSettings({ waterUnit })}
-          />
-        </View>
-        <LiveArea>
-          {isUndone && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}
-        </LiveArea>
-        <CustomAmount unit={unit} onAdd={add} />
-      </Later>
+
+      <QuickAdds unit={unit} onAdd={add} />
+      <View style={TOOLBAR}>
+        <SmallButton
+          label={t('hydration.undo.action')}
+          disabled={!canUndo}
+          onPress={() => service.undoLast() && setUndone(true)}
+          testID="water-undo"
+        />
+        <Segmented
+          label={t('hydration.settings.waterUnit')}
+          segments={WATER_UNITS.map((value) => ({
+            value,
+            label: t(`hydration.unitName.${value}`),
+            accessibilityLabel: t(`hydration.settings.${value}`),
+          }))}
+          selected={unit}
+          onSelect={(waterUnit) => waterUnit !== unit && service.setSettings({ waterUnit })}
+        />
+      </View>
+      <LiveArea>{isUndone && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}</LiveArea>
+      <CustomAmount unit={unit} onAdd={add} />
     </>
   );
 });

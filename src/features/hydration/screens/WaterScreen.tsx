@@ -24,8 +24,8 @@ export const WaterScreen = () => {
       </View>
       <TodayCard water={water} settings={settings} />
       <TodayStats water={water} settings={settings} />
-      <AddDrink unit={waterUnit} canUndo={water.entries.length > 0} />
       <Later>
+        <AddDrink unit={waterUnit} canUndo={water.entries.length > 0} />
         <Diary today={water.today} goalMl={waterGoalMl} unit={waterUnit} />
       </Later>
     </Screen>
