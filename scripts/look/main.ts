@@ -98,7 +98,7 @@ const jobs = LOOKS.flatMap((look) => [
     look,
     address: `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
   })),
-]).filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}`));
+]).filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}.png`));
 
 const failures: string[] = [];
 const work = async () => {
