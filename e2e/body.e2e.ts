@@ -167,6 +167,27 @@ it('logs a weight from home by keys alone, in Persian and without the server', a
   expect(await inkAt(0.5)).toBe(false);
 });
 
+it('says so when the entry that is being edited has gone', async () => {
+  const page = await openPhone((db) => fillWeights(db, [82.3]));
+  await page.goto(appUrl);
+  await press(page, 'home-weight', 'body-weight-history', /^weight-row-/, 'weight-add-height');
+  // From the open form round to the trends, where its entry is the lower of two.
+  await press(page, 'body-settings-current');
+  await page.getByTestId('weight-latest').waitFor();
+  await press(page, 'weight-save', 'weight-saved-trend');
+  await page
+    .getByRole('button', { name: /^Remove the reading/ })
+    .nth(1)
+    .click();
+  await expectText(page, 'body-trends-summary', '1 reading');
+  for (const screen of ['body-trends-screen', 'body-settings-screen']) {
+    await press(page, 'header-back');
+    await isGone(page, screen);
+  }
+  await press(page, 'weight-save');
+  await expectText(page, 'weight-not-found', 'This entry no longer exists.');
+});
+
 it('draws the way to a goal, and none away from it', async () => {
   const page = await openPhone((db) => {
     fillWeights(db, [90.4, 89.2, 89, 87.8, 87.6], 7);

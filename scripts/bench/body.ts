@@ -4,6 +4,7 @@ import { startServer } from '../../server/start';
 import type { BenchRow } from './row';
 import { openPhone, prepareTaps, SLOWDOWN } from './taps';
 
+const TAPS = 5;
 const FRAMES = 100;
 
 /** The progress tab, the trends and the turning figure, with three years of daily weights. */
@@ -12,13 +13,9 @@ export const bodyBench = async (browser: Browser, dataDir: string): Promise<Benc
   try {
     const page = await openPhone(browser, server.url, '', (db) => fillDiary(db, 3 * 365));
     const tap = await prepareTaps(page);
-    const tapFar = async (testId: string) => {
-      await page.getByTestId(testId).scrollIntoViewIfNeeded();
-      return tap(page.getByTestId(testId));
-    };
-    const hub = await tapFar('tab-progress');
-    await page.getByTestId('tab-progress').tap();
-    const trends = await tapFar('body-open-trends');
+    const hub = await tap(page.getByTestId('home-weight'), { times: TAPS });
+    await page.getByTestId('home-weight').tap();
+    const trends = await tap(page.getByTestId('body-open-trends'), { times: TAPS });
 
     await page.getByTestId('body-open-composition').tap();
     await page.getByTestId('composition-scale-trends').waitFor();

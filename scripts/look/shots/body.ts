@@ -9,8 +9,15 @@ const hub = (name: string, taps: (string | RegExp)[], fill?: (db: Database) => v
 const log = (name: string, taps: string[], fill?: (db: Database) => void) =>
   walkTo(`body-${name}`, { link: '/open/weight', opens: 'weight-log-screen', taps, fill });
 
-const report = (name: string, opens: string, fill?: (db: Database) => void) =>
-  walkTo(`body-${name}`, { link: '/open/body_report', opens, fill });
+/** Longer than one picture, so it is taken from a card on. */
+const report = (name: string, card: string): Shot => ({
+  name: `body-report-${name}`,
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'composition-fat-range', '/open/body_report', fillDiary);
+    await showWhole(page);
+    await page.getByTestId(card).evaluate((view) => view.scrollIntoView());
+  },
+});
 
 /** With a scale that sends one finished weigh-in. */
 const weighIn = (name: string, taps: string[]): Shot => ({
@@ -53,8 +60,9 @@ export const SHOTS: readonly Shot[] = [
   hub('numbers', ['body-add-reading', 'scale-add-body_fat_pct']),
   hub('details', ['body-open-settings'], fillDiary),
   hub('periods', ['body-report-top'], fillDiary),
-  report('report-nothing', 'composition-empty'),
-  report('report-year', 'composition-screen', fillDiary),
+  walkTo('body-report-nothing', { link: '/open/body_report', opens: 'composition-empty' }),
+  report('figure', 'composition-estimate-label'),
+  report('history', 'composition-history'),
   weighIn('intro', []),
   weighIn('found', ['scale-start']),
   weighIn('result', ['scale-start', 'scale-use']),

@@ -2,7 +2,11 @@
  * Weight, tape measurements, the body's settings, scans and what scales tell.
  *
  * Other features take what is exported here: reads over the database, hooks, and `saveScanResult`.
- * It draws nothing; the screens are reached by the names of their routes.
+ * It draws nothing: home's card is in `components`, and screens are reached by their routes.
+ *
+ * Inside, `records`, `store`, `params` and `service.ts` hold the data. The other rooms are topics,
+ * each with its arithmetic and its cards: `weights`, `hub`, `trends`, `trajectory`, `scale`, `health`,
+ * `settings`, and a scan's `report` with its `model3d`. Screens speak through `useBodyTexts`.
  */
 
 export { formatDecimal, formatLength, formatWeight } from './format';
@@ -45,4 +49,3 @@ export {
   saveScanResult,
 } from './signals';
 export { readBodySettings, readLatestScanDate } from './store';
-export { useBodyTexts } from './useBodyTexts';

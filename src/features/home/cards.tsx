@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
+import { WeightGlance } from '@/features/body/components';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MealsMetric, ProteinMetric } from './components/FoodMetrics';
@@ -7,7 +8,6 @@ import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
 import { SleepMetric } from './components/SleepMetric';
 import { WaterMetric } from './components/WaterMetric';
-import { WeightGlance } from './components/WeightGlance';
 
 type Places<Name extends string> = Record<Name, ComponentType | null>;
 

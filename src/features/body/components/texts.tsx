@@ -36,7 +36,7 @@ type ValueRowProps = { label: string; value: string; testID?: string };
 export const ValueRow = ({ label, value, testID }: ValueRowProps) => (
   <View style={SPREAD}>
     <AppText tone="muted">{label}</AppText>
-    <AppText weight="semibold" testID={testID}>
+    <AppText weight="semibold" style={{ marginStart: 'auto' }} testID={testID}>
       {value}
     </AppText>
   </View>

@@ -17,7 +17,17 @@ import { Canvas, type CanvasFrame, recordDrawing, recordTriangles } from '@/ui/c
 import { FigureText } from '../components/texts';
 import type { ScanSite } from '../records';
 import { drawLeaders, SHADE_COLORS } from './drawing';
-import { CHIP_H, type LabelSlot, labelSlots, leadersOf, stageHeight } from './labels';
+import {
+  CHIP_H,
+  CHIP_W,
+  COMPOSITION_W,
+  INSET,
+  type LabelSlot,
+  labelSlots,
+  leadersOf,
+  type Size,
+  stageHeight,
+} from './labels';
 import { type BodyMeshInput, buildBodyMesh } from './mesh';
 import { projectMesh } from './projection';
 import { useTurning, VIEW_TARGETS, type ViewName } from './useTurning';
@@ -58,14 +68,15 @@ export const BodyModel3D = ({
   const turning = useTurning(useScreenFocused() && isNear, reduceMotion);
   const drag = useDrag({ onStart: turning.grab, onMove: turning.drag });
   const [width, setWidth] = useState(0);
+  const [measured, setMeasured] = useState<Size>({ width: CHIP_W, height: CHIP_H });
 
   const mesh = useMemo(() => buildBodyMesh(input), [input]);
   const height = width > 0 ? stageHeight(mesh, width, greatest) : greatest;
-  const compositionHeight = composition && compositionHeightOf(composition);
+  const compositionSize = composition && measured;
   const slots = useMemo(() => {
     const sites = labels.map(({ site }) => site);
-    return labelSlots(mesh, { width, height }, sites, compositionHeight);
-  }, [mesh, width, height, labels, compositionHeight]);
+    return labelSlots(mesh, { width, height }, sites, compositionSize);
+  }, [mesh, width, height, labels, compositionSize]);
 
   const frame = useCallback(
     (progress: number): CanvasFrame => {
@@ -98,7 +109,15 @@ export const BodyModel3D = ({
           <>
             <Canvas width={width} height={height} frame={frame} progress={turning.progress} />
             {slots.map((slot) => (
-              <View key={slot.name} style={placeOf(slot)}>
+              <View
+                key={slot.name}
+                style={placeOf(slot)}
+                onLayout={
+                  slot.name === 'composition'
+                    ? ({ nativeEvent }) => setMeasured(nativeEvent.layout)
+                    : undefined
+                }
+              >
                 <View {...{ dir: direction }}>
                   <SlotChip slot={slot} labels={labels} composition={composition} />
                 </View>
@@ -119,7 +138,9 @@ export const BodyModel3D = ({
           />
         ))}
       </View>
-      <FootNote>{hint}</FootNote>
+      <View style={{ paddingHorizontal: spacing.md }}>
+        <FootNote>{hint}</FootNote>
+      </View>
     </View>
   );
 };
@@ -141,7 +162,10 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
     return (
       <View
         testID={`body-model-label-${label.site}`}
-        style={[CHIP, { borderWidth: 1, borderColor: line, backgroundColor: surface }]}
+        style={[
+          CHIP,
+          { width: CHIP_W, borderWidth: 1, borderColor: line, backgroundColor: surface },
+        ]}
       >
         <FigureText tone="muted">{label.title}</FigureText>
         <FigureText size="caption" weight="extrabold">
@@ -154,7 +178,7 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
     composition && (
       <View
         testID="body-model-composition"
-        style={[CHIP, { height: compositionHeightOf(composition), backgroundColor: primary }]}
+        style={[CHIP, { maxWidth: COMPOSITION_W, paddingVertical: 6, backgroundColor: primary }]}
       >
         <FigureText tone="inverse" weight="bold">
           {composition.title}
@@ -169,13 +193,10 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
   );
 };
 
-const compositionHeightOf = ({ lines }: ModelComposition): number => 28 + 18 * lines.length;
-
-const placeOf = ({ x, y, width }: LabelSlot): ViewStyle => ({
+const placeOf = ({ isLeft, top }: LabelSlot): ViewStyle => ({
   position: 'absolute',
-  start: x,
-  top: y,
-  width,
+  top,
+  [isLeft ? 'start' : 'end']: INSET,
 });
 
 const CHIP: ViewStyle = {

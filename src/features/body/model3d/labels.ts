@@ -13,28 +13,31 @@ import {
 
 export const CHIP_W = LABEL_GUTTER - 8;
 export const CHIP_H = 38;
-export const COMPOSITION_W = CHIP_W + 44;
+/** From the stage's sides. */
+export const INSET = 4;
+/** The most that the composition takes: it is wider than the gutter, and may cover a shoulder. */
+export const COMPOSITION_W = CHIP_W + 60;
 
-/** A label's upper left corner and width, and where its line begins. */
-export type LabelSlot = ScreenPoint & { name: AnchorName; width: number; lineFrom: ScreenPoint };
+/** A label's side and top, and where its line begins. */
+export type LabelSlot = { name: AnchorName; isLeft: boolean; top: number; lineFrom: ScreenPoint };
 
 export type Leader = { from: ScreenPoint; to: ProjectedAnchor };
 
-type Stage = { width: number; height: number };
+export type Size = { width: number; height: number };
 
 export const stageHeight = (mesh: BodyMesh, width: number, greatest: number): number =>
   Math.round(clamp((mesh.height * widthScale(mesh, width)) / HEIGHT_FILL, 320, greatest));
 
-/** `compositionHeight` is null without a composition. */
 export const labelSlots = (
   mesh: BodyMesh,
-  stage: Stage,
+  stage: Size,
   sites: readonly ScanSite[],
-  compositionHeight: number | null,
+  composition: Size | null,
 ): LabelSlot[] => {
-  const slot = (name: AnchorName, isLeft: boolean, y: number, width = CHIP_W, height = CHIP_H) => {
-    const x = isLeft ? INSET : stage.width - INSET - width;
-    return { name, x, y, width, lineFrom: { x: isLeft ? x + width : x, y: y + height / 2 } };
+  const slot = (name: AnchorName, isLeft: boolean, top: number, size = CHIP_SIZE): LabelSlot => {
+    const reach = INSET + size.width;
+    const lineFrom = { x: isLeft ? reach : stage.width - reach, y: top + size.height / 2 };
+    return { name, isLeft, top, lineFrom };
   };
   const column = (order: readonly ScanSite[], isLeft: boolean, least: number) => {
     const names = order.filter((site) => sites.includes(site));
@@ -45,11 +48,11 @@ export const labelSlots = (
     return names.map((name, index) => slot(name, isLeft, tops[index] ?? least));
   };
   const left = column(LEFT_SITES, true, GAP);
-  if (compositionHeight === null) return [...left, ...column(RIGHT_SITES, false, GAP)];
+  if (composition === null) return [...left, ...column(RIGHT_SITES, false, GAP)];
   return [
     ...left,
-    ...column(RIGHT_SITES, false, GAP + compositionHeight + 8),
-    slot('composition', false, GAP, COMPOSITION_W, compositionHeight),
+    ...column(RIGHT_SITES, false, GAP + composition.height + 8),
+    slot('composition', false, GAP, composition),
   ];
 };
 
@@ -69,7 +72,7 @@ export const leadersOf = (mesh: BodyMesh, view: ModelView, slots: readonly Label
   );
 
 const GAP = 6;
-const INSET = 4;
+const CHIP_SIZE: Size = { width: CHIP_W, height: CHIP_H };
 
 // The figure faces the viewer, so its right side is on the viewer's left.
 const LEFT_SITES = ['neck', 'chest', 'armRight', 'waist', 'hip', 'thighRight'] as const;

@@ -1,9 +1,10 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useBodyTexts, useLatestWeight } from '@/features/body';
 import { ZizuSceneArt } from '@/features/companion';
 import { AppText, Icon, radii, Touchable, useFontScale, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
+import { useLatestWeight } from '../hooks';
+import { useBodyTexts } from '../useBodyTexts';
 
 /** The latest weight, which opens the progress tab, beside the way to log a new one. */
 export const WeightGlance = () => {

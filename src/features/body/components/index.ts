@@ -1,0 +1,1 @@
+export { WeightGlance } from './WeightGlance';
