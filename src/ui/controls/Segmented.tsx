@@ -30,7 +30,7 @@ export const Segmented = <Value extends string>({
     <RadioGroup
       label={label}
       testID={testID}
-      style={[TRACK, !stretch && HUG, { backgroundColor: surfaceSunken }]}
+      style={[TRACK, stretch ? { flexWrap: 'wrap' } : HUG, { backgroundColor: surfaceSunken }]}
     >
       {segments.map((segment) => {
         const isChosen = segment.value === selected;
@@ -81,4 +81,5 @@ const SEGMENT: ViewStyle = {
   borderRadius: radii.sm,
 };
 
-const SHARED: ViewStyle = { flex: 1, minWidth: 0, paddingHorizontal: 4 };
+// With large text a segment moves to a second line before its label would run into the next one.
+const SHARED = { flex: 1, minWidth: 'max-content', paddingHorizontal: 4 } as unknown as ViewStyle;

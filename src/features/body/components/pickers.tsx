@@ -59,7 +59,6 @@ export const OptionalRow = (props: OptionalRowProps) => {
       <View style={HEAD}>
         <View style={{ flex: 1 }}>
           <AppText weight="semibold">{label}</AppText>
-          {hint && <Caption>{hint}</Caption>}
           {!isSet && emptyText && (
             <Caption bold testID={`${testID}-empty`}>
               {emptyText}
@@ -73,6 +72,7 @@ export const OptionalRow = (props: OptionalRowProps) => {
           testID={`${testID}-${isSet ? 'remove' : 'add'}`}
         />
       </View>
+      {hint && <Caption style={{ marginTop: -4 }}>{hint}</Caption>}
       {children}
     </RowBlock>
   );

@@ -36,9 +36,11 @@ type ValueRowProps = { label: string; value: string; testID?: string };
 export const ValueRow = ({ label, value, testID }: ValueRowProps) => (
   <View style={SPREAD}>
     <AppText tone="muted">{label}</AppText>
-    <AppText weight="semibold" style={{ marginStart: 'auto' }} testID={testID}>
-      {value}
-    </AppText>
+    <View style={{ marginStart: 'auto', maxWidth: '100%' }}>
+      <AppText weight="semibold" testID={testID}>
+        {value}
+      </AppText>
+    </View>
   </View>
 );
 

@@ -180,11 +180,11 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
         testID="body-model-composition"
         style={[CHIP, { maxWidth: COMPOSITION_W, paddingVertical: 6, backgroundColor: primary }]}
       >
-        <FigureText tone="inverse" weight="bold">
+        <FigureText numberOfLines={2} tone="inverse" weight="bold">
           {composition.title}
         </FigureText>
         {composition.lines.map((text) => (
-          <FigureText key={text} size="caption" tone="inverse" weight="extrabold">
+          <FigureText key={text} numberOfLines={2} size="caption" tone="inverse" weight="extrabold">
             {text}
           </FigureText>
         ))}

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { ZIZU_SHAPE, ZizuArt, ZizuShapeArt } from '@/features/companion';
-import { AppText, Button, Card, spacing, useFontScale } from '@/ui';
+import { AppText, Button, Card, spacing } from '@/ui';
 import { Caption } from '../components/texts';
 import { clamp } from '../records';
 import { bmiOf } from '../report/composition';
@@ -18,7 +18,6 @@ type ZizuShapeCardProps = { kg: number; heightCm: number | null; onAddHeight: ()
 
 export const ZizuShapeCard = ({ kg, heightCm, onAddHeight }: ZizuShapeCardProps) => {
   const { t, decimal } = useBodyTexts();
-  const texts = { flex: 1, flexBasis: 120 * useFontScale() };
   const bmi = bmiOf(kg, heightCm);
   if (heightCm !== null && bmi === null) return null;
   return (
@@ -26,7 +25,7 @@ export const ZizuShapeCard = ({ kg, heightCm, onAddHeight }: ZizuShapeCardProps)
       {bmi === null ? (
         <>
           <ZizuArt pose="point" width={99} height={132} animate={false} />
-          <View style={[texts, { gap: spacing.sm }]}>
+          <View style={{ flex: 1, gap: spacing.sm }}>
             <AppText variant="callout" testID="weight-shape-needs-height">
               {t('body.log.shape.needsHeight')}
             </AppText>
@@ -42,7 +41,7 @@ export const ZizuShapeCard = ({ kg, heightCm, onAddHeight }: ZizuShapeCardProps)
       ) : (
         <>
           <ZizuShapeArt frame={zizuShapeFrame(bmi)} size={132} />
-          <View style={texts}>
+          <View style={{ flex: 1 }}>
             <Caption bold>{t('body.bmi.title')}</Caption>
             <AppText variant="display" testID="weight-bmi-value">
               {decimal(bmi)}
@@ -57,8 +56,6 @@ export const ZizuShapeCard = ({ kg, heightCm, onAddHeight }: ZizuShapeCardProps)
 
 const CARD = {
   flexDirection: 'row',
-  flexWrap: 'wrap',
   alignItems: 'center',
-  justifyContent: 'center',
   padding: 12,
 } as const;
