@@ -147,12 +147,12 @@ it('logs a weight from home by keys alone, in Persian and without the server', a
   await page.keyboard.press('Enter');
   await expectText(page, 'body-trends-latest', '۷۰٫۵');
   // In the chart at once, and not only with the next minute.
-  await expectText(page, 'body-trends-summary', '۳');
+  await expectText(page, 'body-trends-summary', '۳ اندازه');
   await isGone(page, 'weight-saved-screen');
   await press(page, 'header-back');
   await expectText(page, 'home-weight-value', '۷۰٫۵');
   await press(page, 'tab-progress');
-  await expectText(page, 'weight-chart-summary', '۳');
+  await expectText(page, 'weight-chart-summary', '۳ وزن');
   // The weights of these days lie at the end of the thirty: mirrored, that is the left.
   const inkAt = (side: number) =>
     page

@@ -2,4 +2,3 @@ export { Heading } from './components/Heading';
 export { JourneyHeader } from './components/JourneyHeader';
 export { LanguagePicker } from './components/LanguagePicker';
 export { isShortPhone, SceneAbove } from './components/SceneAbove';
-export { continueJourney } from './journey';

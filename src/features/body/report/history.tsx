@@ -74,8 +74,9 @@ const HistoryRow = ({ row, isShown, onPress }: HistoryRowProps) => {
   const flexBasis = 76 * useFontScale();
   const cellsId = useId();
   const date = day(row.session.localDate);
+  // In these narrow cells the line breaks before the number, not between it and its unit.
   const difference = (kg: number | null) => ({
-    value: kg === null ? UNKNOWN : weightDifference(kg),
+    value: kg === null ? UNKNOWN : weightDifference(kg).replace(' ', '\u00A0'),
   });
   return (
     <Touchable

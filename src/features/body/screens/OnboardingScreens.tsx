@@ -2,13 +2,7 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { ZizuArt, ZizuShapeArt } from '@/features/companion';
-import {
-  continueJourney,
-  Heading,
-  isShortPhone,
-  JourneyHeader,
-  SceneAbove,
-} from '@/features/onboarding';
+import { Heading, isShortPhone, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import { Button, Card, Chip, Choices, Errors, RowGroup, Screen, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useSaveErrors } from '../components/actions';
@@ -183,7 +177,7 @@ const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
   const { t } = useBodyTexts();
   const navigation = useNavigation();
   const { errors, attempt } = useSaveErrors();
-  const goOn = () => continueJourney(navigation, STEPS[name].next);
+  const goOn = () => navigation.navigate(STEPS[name].next);
   return (
     <Screen testID={`onboarding-${name}`} topInset>
       <JourneyHeader here={STEPS[name].here} />

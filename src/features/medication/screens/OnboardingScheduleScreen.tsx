@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
-import { continueJourney, JourneyHeader, SceneAbove } from '@/features/onboarding';
+import { JourneyHeader, SceneAbove } from '@/features/onboarding';
 import { shapeDigits, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
@@ -100,7 +100,7 @@ const FirstSchedule = ({
       }
     }
     setErrors([]);
-    continueJourney(navigation, 'OnboardingSex');
+    navigation.navigate('OnboardingSex');
   };
 
   return (

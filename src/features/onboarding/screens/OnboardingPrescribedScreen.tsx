@@ -7,7 +7,6 @@ import { Heading } from '../components/Heading';
 import { JourneyHeader } from '../components/JourneyHeader';
 import { type Prescribed, PrescribedChoice } from '../components/PrescribedChoice';
 import { SceneAbove } from '../components/SceneAbove';
-import { continueJourney } from '../journey';
 
 const CUSTOM_NAME_MAX = 60;
 
@@ -41,7 +40,7 @@ export const OnboardingPrescribedScreen = ({
     if (!canAddMedication || (!customName && choice === 'none')) {
       // Somebody who came back to say so takes back the one added before.
       medication.dropFirstMedication();
-      continueJourney(navigation, 'OnboardingSex');
+      navigation.navigate('OnboardingSex');
     } else if (customName) {
       navigation.navigate('MedicationEdit', { customName, onboarding });
     } else if (choice && choice !== 'none') {
