@@ -104,4 +104,4 @@ const PLUS: ViewStyle = {
 };
 
 // The picture has room around Zizu, which may reach into the card's own.
-const ZIZU: ViewStyle = { marginTop: -14, marginBottom: -8, marginEnd: -6 };
+const ZIZU: ViewStyle = { marginTop: -6, marginBottom: -8, marginEnd: -6 };
