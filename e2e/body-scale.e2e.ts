@@ -1,7 +1,6 @@
-import { chromium, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, inject, it } from 'vitest';
 import { addMeasurement, setBodySettings, stampOf } from '@/features/body/store';
-import { findBrowser } from '../scripts/lib/browser.mjs';
 import { type ScriptedScale, scriptScale, WEIGH_IN } from './scripted/scale';
 import { launchBrowser, phone } from './support/browser';
 import { seedContext } from './support/diary/context';
@@ -79,10 +78,7 @@ const emulateScale = async (page: Page) => {
 };
 
 it("weighs through the browser's Bluetooth, and saves one weigh-in once", async () => {
-  const browser = await chromium.launch({
-    executablePath: findBrowser() ?? undefined,
-    args: ['--enable-features=WebBluetooth'],
-  });
+  const browser = await launchBrowser(['--enable-features=WebBluetooth']);
   try {
     const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
     await seedOnboarded(page, inject('appUrl'), (db) => {

@@ -10,8 +10,29 @@ export const SMALL_PHONE = { width: 360, height: 640 };
 
 const executablePath = findBrowser() ?? undefined;
 
+/** Every new window would start pages for an address bar that nobody sees: seconds of processor time. */
+const WINDOW_PARTS = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxFullPopup',
+  'InitialWebUI',
+  'PreloadTopChromeWebUI',
+];
+
+/** What Playwright turns off itself: Chromium reads only the last such list. */
+const OFF_FOR_PLAYWRIGHT = `AvoidUnnecessaryBeforeUnloadCheckSync DestroyProfileOnBrowserClose
+  HttpsUpgrades HttpsFirstBalancedModeAutoEnable LensOverlay MediaRouter PaintHolding
+  ThirdPartyStoragePartitioning AvoidCorsURLLoaderRestartOnRedirect OptimizationHints
+  NetworkTimeServiceQuerying AimEnabled PreconnectToSearch`.split(/\s+/);
+
+const without = (features: readonly string[]) => `--disable-features=${features.join(',')}`;
+
 /** A browser for tests that need nothing but pages. */
-export const launchBrowser = (args: string[] = []) => chromium.launch({ executablePath, args });
+export const launchBrowser = (args: string[] = []) =>
+  chromium.launch({
+    executablePath,
+    args: [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...args],
+  });
 
 export const phone = (options: BrowserContextOptions = {}): BrowserContextOptions => ({
   viewport: PHONE,
@@ -52,6 +73,7 @@ export const startDevice = async (
       '--disable-component-update',
       '--disable-sync',
       '--disable-gpu',
+      without(WINDOW_PARTS),
       `--window-size=${PHONE.width},${PHONE.height}`,
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       ...args,
