@@ -48,8 +48,11 @@ const typeSlowly = async (page: Page, text: string): Promise<number[]> => {
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const waits = await page.evaluateHandle(() => {
     const found: number[] = [];
-    addEventListener('keydown', ({ timeStamp }) =>
-      requestAnimationFrame(() => setTimeout(() => found.push(performance.now() - timeStamp))),
+    addEventListener(
+      'keydown',
+      ({ timeStamp }) =>
+        requestAnimationFrame(() => setTimeout(() => found.push(performance.now() - timeStamp))),
+      { capture: true },
     );
     return found;
   });

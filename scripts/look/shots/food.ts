@@ -53,7 +53,7 @@ const FOODS = [
 
 export const SHOTS: readonly Shot[] = [
   fromDiary('diary-empty', []),
-  fromDiary('diary-filled', ['diary-add-glass'], withTargets),
+  fromDiary('diary-filled', [], withTargets),
   fromDiary('add-empty', ['add-lunch']),
   fromDiary(
     'add-search',

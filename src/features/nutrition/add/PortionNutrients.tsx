@@ -44,6 +44,7 @@ export const PortionNutrients = ({
   const colors = useMacroColors();
   const analysis = analysePortion(food, grams, ANALYSIS_PARAMS);
   const energy = text.energy(totals.energyKcal);
+  const isLong = energy.length > LONGEST_LARGE;
   return (
     <>
       <View style={[layout.wideRow, layout.wrap, layout.centre]}>
@@ -56,8 +57,8 @@ export const PortionNutrients = ({
           />
           <View style={[layout.over, layout.centre]}>
             <AppText
-              variant={energy.length > LONGEST_LARGE ? 'label' : 'heading'}
-              style={[layout.centredText, { maxWidth: 80 * scale }]}
+              variant={isLong ? 'label' : 'heading'}
+              style={[layout.centredText, { maxWidth: (isLong ? 70 : 80) * scale }]}
             >
               {energy}
             </AppText>

@@ -1,7 +1,16 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Chip, edgeLine, Icon, MIN_TOUCH, Touchable, usePalette } from '@/ui';
+import {
+  AppText,
+  Chip,
+  edgeLine,
+  Icon,
+  MIN_TOUCH,
+  Touchable,
+  useFontScale,
+  usePalette,
+} from '@/ui';
 import { needsOffAttribution } from '../foods/portions';
 import type { FoodLogItem, Nutrients, Source } from '../records';
 import { Figure } from './Figure';
@@ -54,6 +63,9 @@ export const ItemLine = ({ item, onPress, divider = true }: ItemLineProps) => {
     { minHeight: MIN_TOUCH, paddingVertical: 8 },
     divider && edgeLine('top', line),
   ];
+  // Beside the energy, large text would leave the name a column of single words.
+  const isStacked = useFontScale() > 1.2;
+  const energy = <AppText bold>{text.energy(item.perPortion.energyKcal)}</AppText>;
   const content = (
     <>
       <View style={[layout.grow, { alignItems: 'flex-start' }]}>
@@ -61,9 +73,10 @@ export const ItemLine = ({ item, onPress, divider = true }: ItemLineProps) => {
           {item.name}
         </AppText>
         <Caption>{text.amount(item)}</Caption>
+        {isStacked && energy}
         {item.estimate && <EstimateChip />}
       </View>
-      <AppText bold>{text.energy(item.perPortion.energyKcal)}</AppText>
+      {!isStacked && energy}
       {onPress && <Icon name="chevronForward" size={18} color={inkMuted} />}
     </>
   );

@@ -1,5 +1,5 @@
 import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { bidiIsolate, directionOf, shapeDigits, useTranslator } from '@/i18n';
 import { displayGrams } from '../diary/day';
 import { useNutritionSettings } from '../facade';
 import type { ServingOption } from '../foods/food';
@@ -15,6 +15,8 @@ export const useFoodText = () => {
   const digits = useDigits();
   const unit = useNutritionSettings().energyUnit;
   const shape = (text: string | number) => shapeDigits(String(text), digits);
+  // An English label would turn the whole of a Persian or Arabic line around.
+  const isolate = (text: string) => (directionOf(language) === 'rtl' ? bidiIsolate(text) : text);
   const energy = (kcal: number) => energyText(kcal, unit, digits, t);
   const grams = (amount: number) => gramsText(amount, digits, t);
   const amount = (item: Pick<FoodLogItem, 'amount' | 'unit'>) => amountText(item, digits, t);
@@ -33,7 +35,7 @@ export const useFoodText = () => {
     serving: (option: ServingOption) =>
       shape(
         t('nutrition.detail.serving', {
-          label: servingLabel(option, language),
+          label: isolate(servingLabel(option, language)),
           grams: displayGrams(option.grams),
         }),
       ),

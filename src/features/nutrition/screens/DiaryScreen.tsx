@@ -90,8 +90,8 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
         }
         ways={ways}
       />
-      <MealBarCard diary={diary} />
       <Later>
+        <MealBarCard diary={diary} />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
           <MacroRingsCard diary={diary} style={half} />
           {isToday && <WaterArcCard style={half} />}

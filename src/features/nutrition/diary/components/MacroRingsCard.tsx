@@ -31,7 +31,7 @@ export const MacroRingsCard = ({
           {grams(totals[key])}
         </AppText>
       </DepthRing>
-      <AppText variant="micro" style={{ color: macro[key].to }}>
+      <AppText variant="tab" bold style={{ color: macro[key].to }}>
         {nutrientName(key)}
       </AppText>
     </View>

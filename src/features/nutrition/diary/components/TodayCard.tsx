@@ -105,7 +105,7 @@ const Nutrient = ({ nutrient, grams, children }: NutrientProps) => {
           {value}
         </AppText>
       </View>
-      <AppText variant="micro" weight="medium" tone="muted">
+      <AppText variant="tab" tone="muted">
         {label}
       </AppText>
     </Figure>

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { directionOf } from '@/i18n';
+import { bidiIsolate, directionOf } from '@/i18n';
 import { Adjustable, AppText, StepButton } from '@/ui';
 import { layout } from '../../components/layout';
 import { Caption } from '../../components/lines';
@@ -19,7 +19,7 @@ export const WeeklyChangeControl = ({ value, min, max, step, onChange }: Props) 
   const { t, language, shape } = useFoodText();
   // Among letters that run from the right, the minus sign would stand behind its number.
   const number = (kg: number) =>
-    shape(`${directionOf(language) === 'rtl' ? LEFT_TO_RIGHT_MARK : ''}${round2(kg)}`);
+    shape(directionOf(language) === 'rtl' ? bidiIsolate(`${round2(kg)}`) : round2(kg));
   const text = t('nutrition.targets.weeklyValue', { value: number(value) });
   const move = (steps: number) =>
     onChange(round2(clampWeeklyChange(value + steps * step, { min, max })));
@@ -64,5 +64,3 @@ export const WeeklyChangeControl = ({ value, min, max, step, onChange }: Props) 
     </View>
   );
 };
-
-const LEFT_TO_RIGHT_MARK = '\u200e';
