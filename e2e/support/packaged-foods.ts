@@ -1,4 +1,4 @@
-import type { BrowserContext } from 'playwright-core';
+import type { BrowserContext, Request } from 'playwright-core';
 
 export const PRODUCT = {
   code: '4006381333931',
@@ -14,10 +14,10 @@ export const PRODUCT = {
  * `PRODUCT` once `answer` has settled. `lookups` grows with every barcode that is asked for.
  */
 export const playOpenFoodFacts = async (phone: BrowserContext, answer?: Promise<unknown>) => {
-  const lookups: Record<string, string>[] = [];
+  const lookups: Request[] = [];
   await phone.route('**/v1/foods/off-search*', (route) => route.fulfill({ json: { hits: [] } }));
   await phone.route('https://*.openfoodfacts.org/**', async (route) => {
-    lookups.push(route.request().headers());
+    lookups.push(route.request());
     await answer;
     await route.fulfill({
       json: { status: 1, product: PRODUCT },

@@ -1,5 +1,6 @@
 import { useDigits } from '@/app/services';
 import { bidiIsolate, directionOf, shapeDigits, useTranslator } from '@/i18n';
+import { rtlLead } from '@/ui';
 import { displayGrams } from '../diary/day';
 import { useNutritionSettings } from '../facade';
 import type { ServingOption } from '../foods/food';
@@ -33,11 +34,13 @@ export const useFoodText = () => {
       key === 'energyKcal' ? energy(value) : grams(value),
     nutrientName: (key: NutrientKey) => t(`nutrition.nutrients.${key}`),
     serving: (option: ServingOption) =>
-      shape(
-        t('nutrition.detail.serving', {
-          label: isolate(servingLabel(option, language)),
-          grams: displayGrams(option.grams),
-        }),
+      rtlLead(
+        shape(
+          t('nutrition.detail.serving', {
+            label: isolate(servingLabel(option, language)),
+            grams: displayGrams(option.grams),
+          }),
+        ),
       ),
     /** What a screen reader says for an item of a meal. */
     item: (item: FoodLogItem) =>

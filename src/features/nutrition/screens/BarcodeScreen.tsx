@@ -1,4 +1,4 @@
-import { Suspense, useRef, useState } from 'react';
+import { Suspense, useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { useCamera } from '@/platform/camera';
@@ -48,10 +48,12 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
       (error) => setScan({ kind: 'error', key: toNutritionError(error).key }),
     );
   };
-  const scanAgain = () => {
+  const scanAgain = useCallback(() => {
     isCodeTaken.current = false;
     setScan({ kind: 'scanning' });
-  };
+  }, []);
+  // An answer that came while another screen covered this one was dropped.
+  useEffect(() => navigation.addListener('focus', scanAgain), [navigation, scanAgain]);
 
   const failure = (key: PlainKey, onAgain?: () => void) => (
     <Card>
