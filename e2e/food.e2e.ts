@@ -224,9 +224,9 @@ it('reads a barcode once, and opens nothing for somebody who has left', async ()
   await press(page, 'food-add');
   await button(page, 'Crunchy oat bar, 1 serving, 180 kcal').waitFor();
   await page.getByTestId('food-detail-screen').waitFor({ state: 'detached' });
-  expect(lookups.map((headers) => headers['x-user-agent']?.slice(0, 6))).toEqual([
-    'Zelmo/',
-    'Zelmo/',
+  expect(lookups.map((lookup) => /\d{13}/.exec(lookup.url())?.[0])).toEqual([
+    PRODUCT.code,
+    PRODUCT.code,
   ]);
 });
 

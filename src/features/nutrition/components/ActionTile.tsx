@@ -12,9 +12,11 @@ type ActionTileProps = {
 };
 
 export const ActionTile = ({ icon, label, onPress, look = 'hero' }: ActionTileProps) => {
-  const { inkInverse, primary, primarySoft, surface } = usePalette();
+  const { inkInverse, primary, primaryInk, primarySoft, surface } = usePalette();
   const [ground, disc, ink] =
-    look === 'hero' ? [`${inkInverse}1A`, inkInverse, inkInverse] : [primarySoft, surface, primary];
+    look === 'hero'
+      ? [`${inkInverse}1A`, inkInverse, inkInverse]
+      : [primarySoft, surface, primaryInk];
   return (
     <Touchable
       label={label}

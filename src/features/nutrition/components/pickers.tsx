@@ -144,8 +144,8 @@ type PillProps = {
 };
 
 export const Pill = ({ label, accessibilityLabel = label, icon, selected, onPress }: PillProps) => {
-  const { inkInverse, primary, primarySoft } = usePalette();
-  const color = selected ? inkInverse : primary;
+  const { inkInverse, primary, primaryInk, primarySoft } = usePalette();
+  const color = selected ? inkInverse : primaryInk;
   return (
     <Touchable
       label={accessibilityLabel}
