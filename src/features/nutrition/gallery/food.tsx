@@ -43,7 +43,9 @@ const FoodPieces = () => {
         <MacroPie {...chart} />
         <MacroRing {...chart} />
       </Row>
-      <Card tone="hero">{tiles('hero')}</Card>
+      <Card tone="hero" style={{ backgroundColor: usePalette().primaryHover }}>
+        {tiles('hero')}
+      </Card>
       {tiles('plain')}
     </View>
   );
