@@ -41,7 +41,7 @@ const COLUMNS: Column[] = [
 const HALVES = [COLUMNS.slice(0, COLUMNS.length / 2), COLUMNS.slice(COLUMNS.length / 2)];
 
 const Sheet = ({ room }: { room: Scheme }) => (
-  <ScrollView horizontal style={{ backgroundColor: usePalette().bg }}>
+  <ScrollView horizontal {...{ tabIndex: 0 }} style={{ backgroundColor: usePalette().bg }}>
     <View style={{ gap: 18, padding: 12 }}>
       <View style={ROW}>
         {ANIMALS.map((animal) => (
