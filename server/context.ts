@@ -5,6 +5,7 @@ import type { IdGenerator } from '@/data/ids';
 import type { RandomBytes } from '@/platform/random';
 import type { Clock } from '@/platform/time';
 import type { Caller, Sessions } from './accounts/sessions';
+import type { Models } from './ai/models';
 import type { Settings } from './settings';
 import type { ServerKeys } from './storage/keys';
 
@@ -19,6 +20,7 @@ export type Context = {
   fetch: typeof fetch;
   keys: ServerKeys;
   sessions: Sessions;
+  models: Models;
   /** Who asks, or a 401. Ask again after every `await`: the account may be gone by then. */
   callerOf: (request: FastifyRequest) => Caller;
   /** Told of failures of the server itself: never with a body or a token. */

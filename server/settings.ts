@@ -2,6 +2,7 @@ import { isIP } from 'node:net';
 import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deployment/settings';
 import type { SendCode } from './accounts/codes';
 import type { ClientIds } from './accounts/identity-tokens';
+import { type ModelService, readModelService } from './ai/settings';
 import { type CareCallTeam, readTeam } from './care-calls/team';
 import type { Limits } from './http/rate-limit';
 import { isLoopback, type LocalAccounts } from './local-accounts/loopback';
@@ -30,6 +31,8 @@ export type Settings = {
   sendCode?: SendCode;
   /** Who has taken on the care calls; without anybody, none is offered. */
   careCalls?: CareCallTeam;
+  /** Without it nothing that needs a model is offered. */
+  ai?: ModelService;
   limits?: Partial<Limits>;
 };
 
@@ -46,6 +49,7 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   trustProxy: readList(env.TRUST_PROXY).map(readProxy),
   country: env.COUNTRY,
   careCalls: readTeam(env),
+  ai: readModelService(env),
   nutritionTargets: env.NUTRITION_TARGETS === '1',
 });
 

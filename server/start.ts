@@ -4,6 +4,7 @@ import { createUuidV7Generator } from '@/data/ids';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
 import { createSessions, signInFirst } from './accounts/sessions';
+import { createModels } from './ai/models';
 import type { Context } from './context';
 import { createApp } from './http/app';
 import type { Settings } from './settings';
@@ -28,6 +29,7 @@ export const startServer = async (options: ServerOptions): Promise<RunningServer
     close = async () => {
       stopRemoving();
       await app.close();
+      context.models.abort();
       db.close();
     };
     for (const subject of SUBJECTS) app.register(subject, context);
@@ -47,6 +49,7 @@ export const startServer = async (options: ServerOptions): Promise<RunningServer
 
 const createContext = (db: Database, options: ServerOptions): Context => {
   const { clock = systemClock, randomBytes = secureRandomBytes } = options;
+  const { fetch = globalThis.fetch, onFailure = () => {} } = options;
   const newId = createUuidV7Generator(clock, randomBytes);
   const keys = loadKeys(options.dataDir, randomBytes);
   const sessions = createSessions({ db, clock, randomBytes, newId, secret: keys.secret });
@@ -56,15 +59,16 @@ const createContext = (db: Database, options: ServerOptions): Context => {
     clock,
     randomBytes,
     newId,
-    fetch: options.fetch ?? fetch,
+    fetch,
     keys,
     sessions,
+    models: createModels({ service: options.ai, db, clock, fetch, onFailure }),
     callerOf: ({ headers, routeOptions }) => {
       const caller = sessions.authenticate(headers.authorization);
       if (!caller || (caller.deleted && !routeOptions.config.afterDeletion)) throw signInFirst();
       return caller;
     },
-    onFailure: options.onFailure ?? (() => {}),
+    onFailure,
   };
 };
 

@@ -1,5 +1,6 @@
 import { accountRoutes } from './accounts/account-routes';
 import { signInRoutes } from './accounts/sign-in-routes';
+import { aiRoutes } from './ai/routes';
 import { bodyRoutes } from './body/routes';
 import { careCallRoutes } from './care-calls/routes';
 import type { Subject } from './context';
@@ -15,6 +16,7 @@ import { workoutRoutes } from './workouts/routes';
 
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
+  aiRoutes,
   bodyRoutes,
   careCallRoutes,
   foodRoutes,

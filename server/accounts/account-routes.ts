@@ -4,7 +4,7 @@ import { forgetMessagesTo } from './code-messages';
 import { deleteUser, listIdentities, listSubjects } from './users';
 
 export const accountRoutes: Subject = async (app, context) => {
-  const { settings, db, clock, sessions, callerOf, onFailure } = context;
+  const { settings, db, clock, sessions, models, callerOf, onFailure } = context;
 
   app.post('/v1/auth/logout', (request, reply) => {
     sessions.end(callerOf(request).sessionId);
@@ -20,6 +20,7 @@ export const accountRoutes: Subject = async (app, context) => {
     const { userId, sessionId, deleted } = callerOf(request);
     forgetMessagesTo(settings.dataDir, listSubjects(db, userId));
     if (!deleted) deleteUser({ db, clock }, userId, sessionId);
+    models.abort(userId);
     try {
       scrub(db);
     } catch (error) {

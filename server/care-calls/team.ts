@@ -1,4 +1,5 @@
 import type { Context } from '../context';
+import { readServiceUrl } from '../http/service-url';
 
 /** Who has taken on the calls. */
 export type CareCallTeam = {
@@ -12,16 +13,8 @@ export type CareCallTeam = {
 /** Nobody without an address. Throws for one that would carry phone numbers in the clear. */
 export const readTeam = (env: NodeJS.ProcessEnv): CareCallTeam | undefined => {
   if (!env.CARE_CALL_URL) return undefined;
-  const url = URL.parse(env.CARE_CALL_URL);
-  const isSafe =
-    url?.protocol === 'https:' || (url?.protocol === 'http:' && THIS_MACHINE.test(url.hostname));
-  if (!url || !isSafe || url.username || url.password) {
-    throw new Error(
-      'CARE_CALL_URL must be https, or http on this machine, without name or password',
-    );
-  }
   return {
-    url: url.href,
+    url: readServiceUrl('CARE_CALL_URL', env.CARE_CALL_URL),
     token: env.CARE_CALL_TOKEN || undefined,
     makers: (env.CARE_CALL_MAKERS ?? '')
       .split(',')
@@ -62,5 +55,3 @@ export const passOn = async (
 };
 
 const TIMEOUT_MS = 10_000;
-
-const THIS_MACHINE = /^(localhost|127(\.\d+){3}|\[::1\])$/;

@@ -17,9 +17,8 @@ export const answerOnce = <Body extends object>(
   request: FastifyRequest,
   work: () => Body,
 ): Body => {
-  const key = request.headers['idempotency-key'];
-  if (typeof key !== 'string' || key === '') return work();
-  if (key.length > MAX_KEY_LENGTH) throw new Problem(400, 'errors.validation');
+  const key = idempotencyKeyOf(request);
+  if (key === null) return work();
   const fingerprint = createHash('sha256')
     .update(`${request.method} ${request.url.split('?')[0]}\n`)
     .update(request.bodyBytes ?? '')
@@ -41,6 +40,13 @@ export const answerOnce = <Body extends object>(
     );
     return body;
   });
+};
+
+export const idempotencyKeyOf = (request: FastifyRequest): string | null => {
+  const key = request.headers['idempotency-key'];
+  if (typeof key !== 'string' || key === '') return null;
+  if (key.length > MAX_KEY_LENGTH) throw new Problem(400, 'errors.validation');
+  return key;
 };
 
 export const forgetOldAnswers = (db: Database, now: number) =>

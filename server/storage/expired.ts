@@ -2,6 +2,7 @@ import type { Database } from '@/data/database';
 import { forgetOldCodes } from '../accounts/codes';
 import { forgetExpiredSessions } from '../accounts/sessions';
 import { forgetDeletedUsers } from '../accounts/users';
+import { forgetOldCalls } from '../ai/limits';
 import { forgetOldCareCalls } from '../care-calls/requests';
 import type { Context } from '../context';
 import { forgetUnheardInstallations } from '../notifications/installations';
@@ -14,6 +15,7 @@ const EVERY_MS = 60 * 60_000;
 const REMOVALS: readonly ((db: Database, now: number) => void)[] = [
   forgetOldAnswers,
   forgetOldCodes,
+  forgetOldCalls,
   forgetOldCareCalls,
   forgetExpiredSessions,
   forgetDeletedUsers,

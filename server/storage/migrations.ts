@@ -136,4 +136,35 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       'CREATE INDEX installation_users_by_user ON installation_users (user_id)',
     ],
   },
+  {
+    version: 5,
+    statements: [
+      `CREATE TABLE consents (
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        purpose TEXT NOT NULL,
+        version TEXT NOT NULL,
+        granted_at INTEGER NOT NULL,
+        PRIMARY KEY (user_id, purpose)
+      )`,
+      `CREATE TABLE ai_calls (
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        feature TEXT NOT NULL,
+        day INTEGER NOT NULL,
+        calls INTEGER NOT NULL,
+        PRIMARY KEY (user_id, feature, day)
+      )`,
+      'CREATE TABLE ai_days (day INTEGER PRIMARY KEY, calls INTEGER NOT NULL)',
+      `CREATE TABLE ai_jobs (
+        id TEXT PRIMARY KEY,
+        user_id TEXT NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        feature TEXT NOT NULL,
+        key TEXT,
+        status TEXT NOT NULL,
+        reason TEXT,
+        result TEXT,
+        created_at INTEGER NOT NULL
+      )`,
+      'CREATE INDEX ai_jobs_by_user ON ai_jobs (user_id, key)',
+    ],
+  },
 ];

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { Problem } from '../http/problem';
 import { EQUIPMENT, FOCUSES, INTENSITIES } from './words';
 
 const id = z.string().min(1).max(100);
@@ -51,16 +50,3 @@ export const AlternativesQuery = InLanguage.extend({
     .pipe(equipment),
   limit: limit(12),
 });
-
-export const badField = (detail: string): Problem =>
-  new Problem(422, 'errors.validation', { detail });
-
-/** Not a route's `schema`, which would answer 400: these calls answer 422. */
-export const readFields = <Schema extends z.ZodType>(
-  schema: Schema,
-  sent: unknown,
-): z.output<Schema> => {
-  const read = schema.safeParse(sent);
-  if (read.success) return read.data;
-  throw badField(read.error.issues[0]?.path.findLast((name) => typeof name === 'string') ?? 'body');
-};

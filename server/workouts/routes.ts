@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Subject } from '../context';
+import { readFields } from '../http/fields';
 import { notFound } from '../http/problem';
 import { alternativesOf, listFacets, searchMoves } from './finding';
 import { exerciseJson, MEDIA_PATH, moveById } from './library';
@@ -7,7 +8,7 @@ import { planSession } from './planner';
 import { briefOf } from './planner/brief';
 import { planJson } from './planner/plan';
 import { PROGRAMS, programJson, QUICK_SESSIONS, quickJson, scheduleJson } from './programs';
-import { AlternativesQuery, InLanguage, LibraryQuery, PlanRequest, readFields } from './requests';
+import { AlternativesQuery, InLanguage, LibraryQuery, PlanRequest } from './requests';
 
 const PICTURE_MAX_AGE_S = 24 * 60 * 60;
 

@@ -1,4 +1,4 @@
-import { badField } from '../requests';
+import { badField } from '../../http/fields';
 import type { Brief } from './brief';
 import { chooseMain, shuffled } from './choose';
 import { fitSession, steps } from './fit';

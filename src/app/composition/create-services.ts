@@ -1,4 +1,5 @@
 import { eraseAccount, finishDueErase } from '@/data/account';
+import { type AiService, createAiService } from '@/data/ai';
 import { migrate } from '@/data/database';
 import { createHttpClient, createMetaApi, type MetaApi } from '@/data/http';
 import { createUuidV7Generator, type IdGenerator } from '@/data/ids';
@@ -35,6 +36,7 @@ import { createTextSharing, type TextSharing } from '@/platform/share';
 import { type Clock, realTimers } from '@/platform/time';
 import type { LocalTexts } from '@/ui/scene3d';
 import type { AuthState, ShellState } from '../services/state';
+import { followServerAi } from './ai';
 import type { AppConfig } from './config';
 import type { AppDeps } from './deps';
 import { createFeatureServices, type FeatureServices, runningOf, syncStoresOf } from './features';
@@ -55,6 +57,7 @@ export type AppServices = FeatureServices & {
   referrals: ReferralService;
   referralApi: ReferralApi;
   careCallApi: CareCallApi;
+  ai: AiService;
   auth: AuthService;
   accountApi: AccountApi;
   metaApi: MetaApi;
@@ -116,7 +119,8 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     timers,
     random,
   });
-  const features = createFeatureServices(deps, { newId, onLocalChange, timers, http });
+  const ai = createAiService({ db, http, session, newId });
+  const features = createFeatureServices(deps, { newId, onLocalChange, timers, http, session, ai });
 
   const entities = [
     createPreferencesSyncStore(preferences.reload),
@@ -168,7 +172,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     authStore,
     links: deps.links,
-    running: [reminders, ...runningOf(features, deps)],
+    running: [reminders, followServerAi(ai, authStore, deps), ...runningOf(features, deps)],
   });
 
   const auth = createAuthService({
@@ -207,6 +211,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     referralApi,
     careCallApi: createCareCallApi({ http, session, newId }),
+    ai,
     auth,
     accountApi,
     metaApi: createMetaApi(http),

@@ -1,5 +1,7 @@
+import type { AiService } from '@/data/ai';
 import type { HttpClient } from '@/data/http';
 import type { IdGenerator } from '@/data/ids';
+import type { SessionManager } from '@/data/session';
 import type { SyncStore } from '@/data/sync';
 import { createBodyService } from '@/features/body/service';
 import { createNativeBreathingDevice } from '@/features/breathing/device';
@@ -28,7 +30,14 @@ import type { AppDeps } from './deps';
 import { type Running, whileRunning } from './lifecycle';
 import { DAY_READERS } from './readers';
 
-type Shared = { newId: IdGenerator; onLocalChange: () => void; timers: Timers; http: HttpClient };
+type Shared = {
+  newId: IdGenerator;
+  onLocalChange: () => void;
+  timers: Timers;
+  http: HttpClient;
+  session: SessionManager;
+  ai: AiService;
+};
 
 export type FeatureServices = ReturnType<typeof createFeatureServices>;
 

@@ -9,5 +9,6 @@ export {
   useSyncStatus,
 } from './context';
 export type { AuthState, ShellState } from './state';
+export { useConsent } from './use-consent';
 export { useNow, useSteadyNow } from './use-now';
 export { type Readable, useReading, useRevision } from './use-reading';
