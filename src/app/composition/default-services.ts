@@ -10,6 +10,7 @@ import { createKeepAwake } from '@/platform/keep-awake';
 import { secureStore } from '@/platform/keystore';
 import { appLinks } from '@/platform/links';
 import { findMicrophone } from '@/platform/night-sounds';
+import { createKeptPictures } from '@/platform/offline';
 import { secureRandomBytes } from '@/platform/random';
 import { createNativeScaleBleSource } from '@/platform/scale';
 import { createNativeShareDevice } from '@/platform/share';
@@ -37,6 +38,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     feedbackDevice: createNativeFeedbackDevice(),
     healthClient: browserHealthClient,
     keepAwake: createKeepAwake(),
+    keptPictures: createKeptPictures(),
     openMicrophone: findMicrophone(),
     subscribeForeground,
     scaleBle: createNativeScaleBleSource(),

@@ -13,6 +13,7 @@ import type { SecureStore } from '@/platform/keystore';
 import type { AppLinks } from '@/platform/links';
 import type { OpenMicrophone } from '@/platform/night-sounds';
 import type { NotificationService } from '@/platform/notifications';
+import type { KeptPictures } from '@/platform/offline';
 import type { Random, RandomBytes } from '@/platform/random';
 import type { ScaleBleSource } from '@/platform/scale';
 import type { ShareDevice } from '@/platform/share';
@@ -37,6 +38,7 @@ export type AppDeps = {
   /** The phone's health store, for sleep and body data. */
   healthClient?: HealthClient;
   keepAwake?: KeepAwake;
+  keptPictures?: KeptPictures;
   /** Without it there is no recorder of night sounds. */
   openMicrophone?: OpenMicrophone;
   subscribeForeground?: SubscribeForeground;

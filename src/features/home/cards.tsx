@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { WeightGlance } from '@/features/body/components';
+import { HomeWorkoutCard } from '@/features/workouts/components';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MealsMetric, ProteinMetric } from './components/FoodMetrics';
@@ -50,7 +51,7 @@ const CARDS: Places<
 > = {
   hint: null,
   firstSteps: null,
-  workout: null,
+  workout: HomeWorkoutCard,
   glance: Object.values(METRICS).some(Boolean) ? Glance : null,
   nextDose: NextDoseCard,
   mood: MoodCard,

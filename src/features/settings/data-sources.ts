@@ -1,3 +1,4 @@
+import { COMPENDIUM_URL } from '@/features/workouts';
 import { deployment } from '@/platform/deployment';
 
 /** The product's own address stands for sources that have no page of their own. */
@@ -13,7 +14,7 @@ export const DATA_SOURCES = [
   { id: 'off', url: 'https://world.openfoodfacts.org' },
   { id: 'fda', url: 'https://www.ecfr.gov/current/title-21/section-101.9' },
   { id: 'ai', url: OWN },
-  { id: 'repdb', url: `https://${deployment.exerciseSourceDomain}` },
+  { id: 'repdb', url: COMPENDIUM_URL },
 ] as const;
 
 export const hasOwnPage = ({ url }: (typeof DATA_SOURCES)[number]): boolean => url !== OWN;

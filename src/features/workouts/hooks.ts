@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
-import { useNow, usePreferences, useReading, useServices } from '@/app/services';
+import { useConsent, useNow, usePreferences, useReading, useServices } from '@/app/services';
 import { dayOf } from '@/platform/time';
+import { readCoachSharing } from './coach/store';
 import * as store from './store';
 import { countWeek } from './training/week';
 
@@ -20,6 +21,11 @@ export const useProgramProgress = () => useReading(useWorkoutService(), store.re
 export const usePlayerPrefs = () => useReading(useWorkoutService(), store.readPlayerPrefs);
 
 export const useMusic = () => useReading(useWorkoutService(), store.readMusic);
+
+export const useCoachState = () => ({
+  ...useConsent('ai_workout_coach'),
+  sharing: useReading(useWorkoutService(), readCoachSharing),
+});
 
 export const useAddedToday = () =>
   useReading(useWorkoutService(), store.listAdded, dayOf(useNow()));

@@ -1,18 +1,27 @@
 import { onLocalDataCleared } from '@/data/account';
 import type { Database } from '@/data/database';
-import type { IdGenerator } from '@/data/ids';
+import type { HttpClient } from '@/data/http';
 import { createWriter, type Revised } from '@/data/writer';
 import type { SetKeepAwake } from '@/platform/keep-awake';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
-import { type Clock, type DayKey, dayOf } from '@/platform/time';
+import { type DayKey, dayOf } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
+import type { ConsentRecord } from '@/data/ai';
+import { type KeptPictures, noKeptPictures } from '@/platform/offline';
+import { createWorkoutApi, type WorkoutApi } from './api';
+import type { CoachOptions } from './coach/step';
+import { type CoachSharing, clearCoachDay, readCoachSharing, setCoachSharing } from './coach/store';
+import { createExercisePictures, type ExercisePictures } from './exercises/pictures';
+import { exercisesOf } from './plans/figures';
+import { createPlanning, type SessionPlan } from './plans/planning';
+import { DEFAULT_PLAN_OPTIONS, type PlanOptions, type SessionPlanResult, TODAY, takesAdded } from './plans/request';
 import type { Exercise } from './exercises/records';
 import type { WorkoutPlan } from './plans/records';
 import type { PlayerPrefs } from './player/prefs';
 import type { ProgramProgress } from './programs/progress';
 import * as store from './store';
 import type { SessionFeel, WorkoutSession } from './training/sessions';
-import type { WorkoutSettings } from './training/settings';
+import { DEFAULT_WORKOUT_SETTINGS, requestEquipment, type WorkoutSettings } from './training/settings';
 import { countWeek } from './training/week';
 
 /** What the player runs. */
@@ -30,7 +39,7 @@ export type WorkoutState = Revised & { active: ActiveWorkout | null };
  * The owner of all that training leaves on this phone; none of it is synced. A write is stored when
  * it returns and has moved the revision. One that throws has stored nothing.
  */
-export type WorkoutService = {
+export type WorkoutService = Pick<WorkoutApi, 'programs' | 'program' | 'quickSessions'> & {
   readonly db: Database;
   readonly store: ObservableStore<WorkoutState>;
   /** Null until the person has set workouts up. */
@@ -64,20 +73,41 @@ export type WorkoutService = {
   addToToday: (exercise: Exercise, now: Date) => void;
   removeFromToday: (id: string, now: Date) => void;
 
+  coachConsent: () => ConsentRecord | null;
+  canUseCoach: () => boolean;
+  /** Never fails. */
+  refreshCoachConsent: () => Promise<ConsentRecord | null>;
+  grantCoachConsent: () => Promise<void>;
+  /** Off on this phone at once, also when it rejects: the server is told later. */
+  revokeCoachConsent: () => Promise<void>;
+  coachSharing: () => CoachSharing;
+  setCoachSharing: (sharing: CoachSharing) => void;
+
+  /** Rejects with "workouts.not_set_up", a `RestDayError`, a `WorkoutPlanError` or an `ApiError`. */
+  sessionPlan: SessionPlan;
+  todayPlan: (options: Partial<PlanOptions> & { language: string }) => Promise<SessionPlanResult>;
+  alternatives: (id: string, language: string) => Promise<Exercise[]>;
+  /** Those of a plan, and of a move that is added to today, are kept without asking. */
+  readonly pictures: ExercisePictures;
+
   start: (plan: WorkoutPlan, extras?: Partial<Omit<ActiveWorkout, 'plan'>>) => void;
   stop: () => void;
   keepAwake: SetKeepAwake;
 };
 
-export type WorkoutServiceOptions = {
-  db: Database;
-  clock: Clock;
-  newId: IdGenerator;
+export type WorkoutServiceOptions = CoachOptions & {
+  http: HttpClient;
+  session: { isSignedIn: () => boolean };
+  apiBaseUrl: string;
+  keptPictures?: KeptPictures;
   setKeepAwake?: SetKeepAwake;
 };
 
 export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutService => {
-  const { db, setKeepAwake = () => {} } = options;
+  const { db, clock, session, consent, setKeepAwake = () => {} } = options;
+  const api = createWorkoutApi(options.http);
+  const findPlan = createPlanning(api, options);
+  const pictures = createExercisePictures(options.apiBaseUrl, options.keptPictures ?? noKeptPictures);
   const state = createObservableStore<WorkoutState>({ revision: 0, active: null });
   const { changed } = createWriter({ ...options, onLocalChange: () => {} }, state);
   const write =
@@ -89,6 +119,17 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
     };
   const stop = () => state.setState({ active: null });
 
+  const sessionPlan: SessionPlan = async (source, wishes, language) => {
+    const result = await findPlan(source, wishes, language);
+    const added = takesAdded(source) ? store.listAdded(db, dayOf(clock())) : [];
+    pictures.keep([...exercisesOf(result.plan), ...added]);
+    return result;
+  };
+
+  consent.onChange((event) => {
+    if (event === 'revoked') clearCoachDay(db);
+    changed();
+  });
   onLocalDataCleared(() => {
     stop();
     changed();
@@ -119,11 +160,37 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
     setMusic: write(store.setMusic),
 
     addedToday: (now) => store.listAdded(db, dayOf(now)),
-    addToToday: (exercise, now) => write(store.addToDay)(exercise, dayOf(now)),
+    addToToday: (exercise, now) => {
+      write(store.addToDay)(exercise, dayOf(now));
+      pictures.keep([exercise]);
+    },
     removeFromToday: (id, now) => write(store.removeFromDay)(id, dayOf(now)),
 
-    start: (plan, extras) =>
-      state.setState({ active: { plan, title: null, source: null, music: false, ...extras } }),
+    coachConsent: consent.current,
+    canUseCoach: session.isSignedIn,
+    refreshCoachConsent: () => consent.refresh().catch(consent.current),
+    grantCoachConsent: consent.grant,
+    revokeCoachConsent: consent.revoke,
+    coachSharing: () => readCoachSharing(db),
+    setCoachSharing: write(setCoachSharing),
+
+    programs: api.programs,
+    program: api.program,
+    quickSessions: api.quickSessions,
+    sessionPlan,
+    todayPlan: ({ language, ...wishes }) =>
+      sessionPlan(TODAY, { ...DEFAULT_PLAN_OPTIONS, ...wishes }, language),
+    alternatives: (id, language) => {
+      const settings = store.readSettings(db) ?? DEFAULT_WORKOUT_SETTINGS;
+      return api.alternatives(id, settings.place, requestEquipment(settings), language);
+    },
+    pictures,
+
+    start: (plan, extras) => {
+      state.setState({ active: { plan, title: null, source: null, music: false, ...extras } });
+      // Another try for those that did not come with the plan.
+      pictures.keep(exercisesOf(plan));
+    },
     stop,
     keepAwake: setKeepAwake,
   };

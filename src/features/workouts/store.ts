@@ -3,7 +3,7 @@ import { isObject, parseJson } from '@/data/json';
 import { getLocal, setLocal } from '@/data/local-keys';
 import { isWholeNumber } from '@/data/values';
 import { type DayKey, dateOfKey } from '@/platform/time';
-import type { Exercise } from './exercises/records';
+import { asExercise, type Exercise } from './exercises/records';
 import { type PlayerPrefs, parsePlayerPrefs } from './player/prefs';
 import {
   completeDay,
@@ -105,7 +105,7 @@ export const setMusic = (db: Database, on: boolean) => setLocal(db, KEYS.music, 
 /** What was added on another day counts as nothing. */
 export const listAdded = (db: Database, day: DayKey): Exercise[] => {
   const stored = parseJson(getLocal(db, KEYS.added));
-  return isObject(stored) && stored.day === day ? listOf(stored.exercises, addedExerciseOf) : [];
+  return isObject(stored) && stored.day === day ? listOf(stored.exercises, asExercise) : [];
 };
 
 export const addToDay = (db: Database, exercise: Exercise, day: DayKey) =>
@@ -124,12 +124,3 @@ const withDatesOf = (sessions: readonly WorkoutSession[], dates: readonly DayKey
 
 const addedWithout = (db: Database, id: string, day: DayKey) =>
   listAdded(db, day).filter((exercise) => exercise.id !== id);
-
-const addedExerciseOf = (value: unknown): Exercise | null =>
-  isObject(value) &&
-  typeof value.id === 'string' &&
-  typeof value.title === 'string' &&
-  isObject(value.images) &&
-  Array.isArray(value.primaryMuscles)
-    ? (value as Exercise)
-    : null;

@@ -1,3 +1,5 @@
+import { ApiError } from '@/data/http';
+import { isObject } from '@/data/json';
 import { isOneOf, isWholeNumber } from '@/data/values';
 
 // Single values of a reply or of a stored text. What is not of its form reads as nothing.
@@ -20,6 +22,15 @@ export const wordOrNull = <Word extends string>(words: readonly Word[], value: u
 /** The entries that `parse` can use, in their order. */
 export const listOf = <Item>(value: unknown, parse: (entry: unknown) => Item | null): Item[] =>
   Array.isArray(value) ? value.flatMap((entry) => parse(entry) ?? []) : [];
+
+export const itemsOf = <Item>(reply: unknown, parse: (entry: unknown) => Item | null): Item[] =>
+  listOf(isObject(reply) && reply.items, parse);
+
+/** An id as one segment of a path. No encoding keeps "." and ".." from leading to another path. */
+export const segmentOf = (id: string): string => {
+  if (/^\.{0,2}$/.test(id)) throw new ApiError('errors.validation', 422);
+  return encodeURIComponent(id);
+};
 
 export const uniqueAscending = (numbers: readonly number[]): number[] =>
   [...new Set(numbers)].sort((a, b) => a - b);

@@ -3,4 +3,3 @@ import { deployment } from '@/platform/deployment';
 // The addresses that texts name, the same in every language.
 export const WEB_DOMAIN = deployment.webDomain;
 export const WEB_APP_HOST = deployment.webAppHost;
-export const REPDB_DOMAIN = deployment.exerciseSourceDomain;

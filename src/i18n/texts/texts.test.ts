@@ -76,7 +76,6 @@ const RULES: Record<(typeof TRANSLATED)[number], readonly Rule[]> = {
         'auth.phone.placeholder',
         'careCall.phonePlaceholder',
         'settings.dataSources.fda.use',
-        'settings.dataSources.repdb.licence',
         'settings.digits.latin',
         'symptoms.chart.energyValue',
       ],
@@ -118,7 +117,7 @@ const sameEverywhere = (text: string, language: (typeof TRANSLATED)[number]): bo
 
 const SHARED_WORDS = `English فارسی العربية Türkçe EN فا ع TR zelmo example version
   mg mcg mL g kg lb cm in oz kcal kJ µg Ω ml kj
-  AI BMI BMR RepDB Apple Google Health Connect Android USDA FoodData Central SR Legacy Open Food
+  AI BMI BMR Apple Google Health Connect Android USDA FoodData Central SR Legacy Open Food
   Facts`.split(/\s+/);
 const SHARED_WITH_TURKISH = `Zelmo Zizu Protein Beta Tablet Program Normal Panda
   Koala Latin Fast food Kettlebell Y protein Tir Mordad Mehr Aban Dey`.split(/\s+/);

@@ -26,7 +26,6 @@ export const deploymentOf = (settings: DeploymentSettings) => {
     /** Links of the earlier address are still followed. */
     legacyWebDomains: ['gelto.example'],
     webAppHost: publicHost ?? 'app.zelmo.example',
-    exerciseSourceDomain: 'repdb.example',
   } as const;
 };
 

@@ -1,3 +1,5 @@
+export { createKeptPictures, type KeptPictures, noKeptPictures } from './kept-pictures';
+
 /**
  * Lets the application start without network from its second start on, and fetches its pictures and
  * sounds in the background.

@@ -5,6 +5,7 @@
  * application runs.
  */
 import { serveNotifications } from '../notifications/worker';
+import { KEPT_PICTURES_CACHE } from './kept-pictures';
 
 declare const __APP_FILES__: string[];
 declare const __APP_PICTURES__: string[];
@@ -91,7 +92,8 @@ const keepPictures = async () => {
 };
 
 const dropOldVersions = async () => {
-  const old = (await caches.keys()).filter((name) => name !== CACHE && name !== PICTURE_CACHE);
+  const spared = [CACHE, PICTURE_CACHE, KEPT_PICTURES_CACHE];
+  const old = (await caches.keys()).filter((name) => !spared.includes(name));
   await Promise.all(old.map((name) => caches.delete(name)));
 };
 

@@ -8,9 +8,12 @@ import { ModalLayer } from './ModalLayer';
 type BottomSheetProps = {
   visible: boolean;
   onClose: () => void;
-  /** What a screen reader says when the sheet opens, and for the way out beside it. */
+  /** What a screen reader says when the sheet opens. */
   label: string;
-  closeLabel: string;
+  /** Names the way out beside the sheet. With null there is none: the sheet asks for an answer. */
+  closeLabel: string | null;
+  style?: ViewStyle;
+  testID?: string;
   children: ReactNode;
 };
 
@@ -20,6 +23,8 @@ export const BottomSheet = ({
   onClose,
   label,
   closeLabel,
+  style,
+  testID,
   children,
 }: BottomSheetProps) => {
   const scrim = useRef<View>(null);
@@ -52,19 +57,19 @@ export const BottomSheet = ({
 
   if (!isOpen) return null;
   return (
-    <ModalLayer label={label} onCancel={onClose} style={{ justifyContent: 'flex-end' }}>
+    <ModalLayer label={label} onCancel={onClose} testID={testID} style={{ justifyContent: 'flex-end' }}>
       <View ref={scrim} style={SCRIM}>
-        <Pressable
+        {closeLabel !== null && <Pressable
           role="button"
           aria-label={closeLabel}
           onPress={onClose}
           style={{ flex: 1 }}
           testID="sheet-close"
-        />
+        />}
       </View>
       <View
         ref={sheet}
-        style={[SHEET, { backgroundColor: surface, paddingBottom: spacing.sm + bottom }]}
+        style={[SHEET, { backgroundColor: surface, paddingBottom: spacing.sm + bottom }, style]}
       >
         {children}
       </View>

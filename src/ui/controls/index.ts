@@ -23,6 +23,7 @@ export * from './Screen';
 export * from './Segmented';
 export * from './Spinner';
 export { SteadyLabel } from './SteadyLabel';
+export * from './Switch';
 export * from './SwitchRow';
 export * from './settings';
 export * from './Tiles';

@@ -120,7 +120,7 @@ export type RouteParams = {
 
 export type RouteName = keyof RouteParams;
 
-/** A food or an exercise in the form in which the server sends it; the screen reads it again. */
+/** A food or an exercise as a plain record; the screen reads it again. */
 export type WireRecord = Readonly<Record<string, unknown>>;
 
 export type SignInOrigin = 'onboarding' | 'settings';

@@ -70,6 +70,16 @@ export const parseExercise = (value: unknown): Exercise | null => {
   };
 };
 
+/** One that was parsed before, and comes back from the store or with a route. */
+export const asExercise = (value: unknown): Exercise | null =>
+  isObject(value) &&
+  typeof value.id === 'string' &&
+  typeof value.title === 'string' &&
+  isObject(value.images) &&
+  Array.isArray(value.primaryMuscles)
+    ? (value as Exercise)
+    : null;
+
 export const parseFacets = (value: unknown): ExerciseFacets => {
   const { equipment, muscles, categories } = isObject(value) ? value : {};
   return {

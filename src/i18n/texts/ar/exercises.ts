@@ -1,4 +1,3 @@
-import { REPDB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const exercises = translation('exercises', {
@@ -17,8 +16,8 @@ export const exercises = translation('exercises', {
   cardLabel: '{title}، {subtitle}',
   englishOnly: 'بالإنجليزية حاليًا: لم تتوفر ترجمته بعد.',
   note: 'للمعلومات فقط، وليست نصيحة طبية. استشر طبيبك قبل أن تبدأ نوعًا جديدًا من التمارين.',
-  credit: `بيانات التمارين: RepDB (${REPDB_DOMAIN})`,
-  creditHint: `يفتح ${REPDB_DOMAIN} في المتصفح`,
+  credit: 'التمارين والصور من إعداد زيلمو. قيم الطاقة من دليل الأنشطة البدنية (Compendium).',
+  creditHint: 'التمارين والصور من إعداد زيلمو. يفتح في المتصفح دليل الأنشطة البدنية، مصدر قيم الطاقة',
   notFound: 'تعذّر تحميل هذا التمرين.',
   detail: {
     title: 'التمرين',

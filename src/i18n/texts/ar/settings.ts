@@ -1,4 +1,4 @@
-import { REPDB_DOMAIN, WEB_DOMAIN } from '../hosts';
+import { WEB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const settings = translation('settings', {
@@ -102,9 +102,9 @@ export const settings = translation('settings', {
     disclaimer:
       'كل القيم الغذائية والتحليلات والملخّصات في زيلمو تقديرات للعافية العامة والمعلومات فقط. وهي ليست نصيحة طبية ولا تشخيصًا ولا علاجًا ولا علاجًا غذائيًا سريريًا. تحدّث مع طبيبك أو اختصاصي التغذية عن نظامك الغذائي ودوائك.',
     repdb: {
-      name: 'RepDB',
-      use: `701 تمرين مع الرسوم والعضلات والمعدّات والخطوات من RepDB (${REPDB_DOMAIN})، محفوظة على خادم زيلمو. الترجمة الفارسية من إعداد زيلمو.`,
-      licence: 'ترخيص RepDB المجاني 1.0: الاستخدام داخل التطبيق مع ذكر المصدر',
+      name: 'دليل الأنشطة البدنية (Compendium)',
+      use: 'التمارين وخطواتها وصورها من إعداد زيلمو. أما قيم الطاقة (MET) التي تُقدَّر بها سعرات الجلسة فمصدرها دليل الأنشطة البدنية.',
+      licence: 'قيم منشورة تُستخدم مع ذكر المصدر',
     },
   },
   garden: {

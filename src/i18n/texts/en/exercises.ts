@@ -1,5 +1,3 @@
-import { REPDB_DOMAIN } from '../hosts';
-
 export const exercises = {
   title: 'Exercises',
   search: 'Search exercises',
@@ -15,8 +13,8 @@ export const exercises = {
   cardLabel: '{title}, {subtitle}',
   englishOnly: 'In English for now: its Persian translation is on the way.',
   note: 'For information only, not medical advice. Check with your doctor before you start a new kind of exercise.',
-  credit: `Exercise data: RepDB (${REPDB_DOMAIN})`,
-  creditHint: `Opens ${REPDB_DOMAIN} in the browser`,
+  credit: 'Exercises and pictures: Zelmo’s own. Energy values: Compendium of Physical Activities.',
+  creditHint: 'Exercises and pictures are Zelmo’s own. Opens the Compendium of Physical Activities, the source of the energy values, in the browser',
   notFound: "We couldn't load this exercise.",
   detail: {
     title: 'Exercise',

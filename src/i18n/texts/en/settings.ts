@@ -1,4 +1,4 @@
-import { REPDB_DOMAIN, WEB_DOMAIN } from '../hosts';
+import { WEB_DOMAIN } from '../hosts';
 
 export const settings = {
   title: 'Settings',
@@ -101,9 +101,9 @@ export const settings = {
     disclaimer:
       'All food values, analyses and summaries in Zelmo are estimates for general wellness and information only. They are not medical advice, diagnosis, treatment or clinical nutrition therapy. Talk to your doctor or dietitian about your diet and your medication.',
     repdb: {
-      name: 'RepDB',
-      use: `701 exercises with illustrations, muscles, equipment and steps from RepDB (${REPDB_DOMAIN}), kept on Zelmo’s server. The Persian translation is Zelmo’s own.`,
-      licence: 'RepDB free tier licence 1.0: in-app use with attribution',
+      name: 'Compendium of Physical Activities',
+      use: 'The exercises, their steps and their pictures are Zelmo’s own. The energy values (MET) behind the calorie estimates of a workout come from the Compendium of Physical Activities.',
+      licence: 'Published values, used with their source named',
     },
   },
   garden: {

@@ -97,6 +97,7 @@ export const workouts = {
     shareRecovery: 'Also send how I slept, how I felt and my dose day',
     recoverySends:
       "This switch sends last night's sleep hours, up to three of yesterday's symptoms with their scores, and the number of days since your last logged dose. Not the medication's name and not its dose.",
+    unavailable: 'The AI service is not available right now. Plans come from your setup.',
     turnOn: 'Turn on the AI coach',
     turnOff: 'Turn off the AI coach',
     on: 'The AI coach is on.',
@@ -138,6 +139,8 @@ export const workouts = {
     endEarly: 'End workout',
     keepGoing: 'Keep going',
     none: 'No workout is running.',
+    saveFailed: 'Your workout couldn’t be saved. It is still here: please try again.',
+    leaveUnsaved: 'Leave without saving',
     restPart: 'Rest',
     partRound: '{part} · round {round} of {rounds}',
     nextMove: 'Next: move {current} of {total}',

@@ -1,4 +1,3 @@
-import { REPDB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const exercises = translation('exercises', {
@@ -16,8 +15,8 @@ export const exercises = translation('exercises', {
   cardLabel: '{title}، {subtitle}',
   englishOnly: 'فعلاً به انگلیسی؛ ترجمهٔ فارسیش توی راهه.',
   note: 'فقط برای آگاهی، نه توصیهٔ پزشکی. قبل از شروع یه نوع ورزش تازه، با پزشکت مشورت کن.',
-  credit: `دادهٔ حرکات: RepDB (${REPDB_DOMAIN})`,
-  creditHint: `باز کردن ${REPDB_DOMAIN} در مرورگر`,
+  credit: 'حرکت‌ها و تصویرها کار خود زلموست. مقدار انرژی از مرجع فعالیت‌های بدنی (Compendium) است.',
+  creditHint: 'حرکت‌ها و تصویرها کار خود زلموست. مرجع فعالیت‌های بدنی رو، که مقدار انرژی از اون اومده، در مرورگر باز می‌کنه',
   notFound: 'این حرکت بارگذاری نشد.',
   detail: {
     title: 'حرکت',

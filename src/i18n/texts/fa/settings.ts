@@ -1,4 +1,4 @@
-import { REPDB_DOMAIN, WEB_DOMAIN } from '../hosts';
+import { WEB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const settings = translation('settings', {
@@ -102,9 +102,9 @@ export const settings = translation('settings', {
     disclaimer:
       'همهٔ ارزش‌های غذایی، تحلیل‌ها و خلاصه‌ها در زلمو تخمینی هستن و فقط برای آگاهی و تندرستی عمومی به کار میان. توصیهٔ پزشکی، تشخیص، درمان یا رژیم‌درمانی بالینی نیستن. دربارهٔ تغذیه و داروت با پزشک یا متخصص تغذیه‌ت صحبت کن.',
     repdb: {
-      name: 'RepDB',
-      use: `۷۰۱ حرکت ورزشی با تصویر، عضله‌ها، وسایل و مراحل از RepDB (${REPDB_DOMAIN})، روی سرور زلمو. ترجمهٔ فارسی رو خود زلمو انجام داده.`,
-      licence: 'مجوز سطح رایگان RepDB نسخهٔ ۱.۰: استفاده درون برنامه با ذکر منبع',
+      name: 'مرجع فعالیت‌های بدنی (Compendium)',
+      use: 'حرکت‌ها، مراحل و تصویرهاشون کار خود زلموست. مقدار انرژی (MET) که کالری تمرین باهاش برآورد می‌شه از مرجع فعالیت‌های بدنی اومده.',
+      licence: 'مقادیر منتشرشده، با ذکر منبع',
     },
   },
   garden: {

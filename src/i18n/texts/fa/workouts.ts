@@ -100,6 +100,7 @@ export const workouts = translation('workouts', {
     shareRecovery: 'خوابم، حالم و روز دوزم هم فرستاده بشه',
     recoverySends:
       'این گزینه، ساعت‌های خواب دیشب، حداکثر سه علامت دیروز با نمره‌شون و تعداد روزهایی رو که از آخرین دوز ثبت‌شده‌ت گذشته می‌فرسته. نه اسم دارو و نه دوزش.',
+    unavailable: 'سرویس هوش مصنوعی فعلاً در دسترس نیست. برنامه‌ها از تنظیماتت ساخته می‌شن.',
     turnOn: 'روشن کردن مربی AI',
     turnOff: 'خاموش کردن مربی AI',
     on: 'مربی AI روشنه.',
@@ -141,6 +142,8 @@ export const workouts = translation('workouts', {
     endEarly: 'پایان تمرین',
     keepGoing: 'ادامه می‌دم',
     none: 'تمرینی در جریان نیست.',
+    saveFailed: 'تمرینت ذخیره نشد. هنوز همین‌جاست؛ لطفاً دوباره امتحان کن.',
+    leaveUnsaved: 'خروج بدون ذخیره',
     restPart: 'استراحت',
     partRound: '{part} · دور {round} از {rounds}',
     nextMove: 'بعدی: حرکت {current} از {total}',

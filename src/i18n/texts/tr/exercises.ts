@@ -1,4 +1,3 @@
-import { REPDB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const exercises = translation('exercises', {
@@ -16,8 +15,8 @@ export const exercises = translation('exercises', {
   cardLabel: '{title}, {subtitle}',
   englishOnly: 'Şimdilik yalnızca İngilizce.',
   note: 'Yalnızca bilgi amaçlıdır, tıbbi tavsiye değildir. Yeni bir egzersiz türüne başlamadan önce doktoruna danış.',
-  credit: `Egzersiz verileri: RepDB (${REPDB_DOMAIN})`,
-  creditHint: `Tarayıcıda ${REPDB_DOMAIN} adresini açar`,
+  credit: 'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerleri: Fiziksel Aktivite Derlemesi (Compendium).',
+  creditHint: 'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerlerinin kaynağı olan Fiziksel Aktivite Derlemesi’ni tarayıcıda açar',
   notFound: 'Bu egzersiz yüklenemedi.',
   detail: {
     title: 'Egzersiz',

@@ -1,4 +1,4 @@
-import { REPDB_DOMAIN, WEB_DOMAIN } from '../hosts';
+import { WEB_DOMAIN } from '../hosts';
 import { translation } from '../translation';
 
 export const settings = translation('settings', {
@@ -102,9 +102,9 @@ export const settings = translation('settings', {
     disclaimer:
       'Zelmo’daki tüm besin değerleri, analizler ve özetler tahmindir; yalnızca genel sağlıklı yaşam ve bilgi amaçlıdır. Tıbbi tavsiye, tanı, tedavi veya klinik beslenme tedavisi değildir. Beslenmen ve ilacın hakkında doktoruna veya diyetisyenine danış.',
     repdb: {
-      name: 'RepDB',
-      use: `RepDB’den (${REPDB_DOMAIN}) çizimleri, kasları, ekipmanı ve adımlarıyla 701 egzersiz; Zelmo’nun sunucusunda tutulur. Farsça çeviri Zelmo’ya aittir.`,
-      licence: 'RepDB ücretsiz katman lisansı 1.0: kaynak göstererek uygulama içinde kullanım',
+      name: 'Fiziksel Aktivite Derlemesi (Compendium)',
+      use: 'Egzersizler, adımları ve görselleri Zelmo’ya aittir. Antrenmanın kalori tahmininde kullanılan enerji değerleri (MET) Fiziksel Aktivite Derlemesi’nden alınmıştır.',
+      licence: 'Yayımlanmış değerler, kaynak gösterilerek kullanılır',
     },
   },
   garden: {

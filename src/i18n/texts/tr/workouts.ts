@@ -100,6 +100,7 @@ export const workouts = translation('workouts', {
     shareRecovery: 'Nasıl uyuduğumu, nasıl hissettiğimi ve doz günümü de gönder',
     recoverySends:
       'Bu seçenek dün geceki uyku süreni, dünkü belirtilerinden en fazla üçünü puanlarıyla ve son kaydettiğin dozdan bu yana geçen gün sayısını gönderir. İlacın adı ve dozu gönderilmez.',
+    unavailable: 'Yapay zekâ hizmeti şu anda kullanılamıyor. Planlar ayarlarına göre hazırlanır.',
     turnOn: 'Yapay zekâ koçunu aç',
     turnOff: 'Yapay zekâ koçunu kapat',
     on: 'Yapay zekâ koçu açık.',
@@ -141,6 +142,8 @@ export const workouts = translation('workouts', {
     endEarly: 'Antrenmanı bitir',
     keepGoing: 'Devam et',
     none: 'Şu an süren bir antrenman yok.',
+    saveFailed: 'Antrenmanın kaydedilemedi. Hâlâ burada; lütfen tekrar dene.',
+    leaveUnsaved: 'Kaydetmeden çık',
     restPart: 'Dinlenme',
     partRound: '{part} · tur {round} / {rounds}',
     nextMove: 'Sırada: hareket {current} / {total}',

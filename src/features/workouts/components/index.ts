@@ -1,0 +1,4 @@
+/** What other features draw of this one. */
+
+export { HomeWorkoutCard } from '../today/HomeWorkoutCard';
+export { TodayWorkoutCard } from '../today/TodayWorkoutCard';

@@ -1,0 +1,41 @@
+import type { SessionSource } from '@/ui/navigation';
+import type { WorkoutApi } from '../api';
+import type { CoachOptions, CoachPlan } from '../coach/step';
+import { readSettings } from '../store';
+import { type PlanOptions, planRequestOf, type SessionPlanResult } from './request';
+
+export type SessionPlan = (
+  source: SessionSource,
+  options: PlanOptions,
+  language: string,
+) => Promise<SessionPlanResult>;
+
+/** The coach's plan where he may be asked and has one, else the plan by the server's rules. */
+export const createPlanning = (api: WorkoutApi, coach: CoachOptions): SessionPlan => {
+  const { db, clock, consent } = coach;
+  let step: CoachPlan | undefined;
+  // The coach's code comes only to somebody who has turned him on.
+  const coachPlan: CoachPlan = async (question) => {
+    const { createCoachStep } = await import('../coach/step');
+    step ??= createCoachStep(coach);
+    return step(question);
+  };
+
+  return async (source, options, language) => {
+    const settings = readSettings(db);
+    if (!settings) throw new Error('workouts.not_set_up');
+    const moment = { settings, now: clock(), language };
+    if (source.kind === 'today' && isForCoach(options) && consent.isAllowed()) {
+      const result = await coachPlan({ ...moment, feeling: options.feeling }).catch(() => null);
+      if (result) return result;
+    }
+    return { plan: await api.plan(planRequestOf(source, options, moment)), note: null };
+  };
+};
+
+/** The coach is told the feeling alone, so he could not honour any other wish. */
+const isForCoach = ({ feeling, intensity, warmup, cooldown, regenerations }: PlanOptions) =>
+  regenerations === 0 &&
+  warmup &&
+  cooldown &&
+  intensity === (feeling === 'good' ? 'normal' : 'easier');

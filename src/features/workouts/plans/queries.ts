@@ -1,0 +1,91 @@
+import { queryOptions, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useNow, useServices } from '@/app/services';
+import { useLanguage } from '@/i18n';
+import { dayOf, HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { useLatestAnswer } from '@/ui';
+import type { SessionSource } from '@/ui/navigation';
+import { useCoachState, useWorkoutService, useWorkoutSettings } from '../hooks';
+import { appendExercises } from './edits';
+import { type CoachKey, planQueryKey } from './keys';
+import { DEFAULT_PLAN_OPTIONS, type PlanOptions, takesAdded } from './request';
+
+export const PLAN_FRESH_MS = 10 * MINUTE_MS;
+
+export const useCoachKey = (): CoachKey => {
+  const { isAllowed, sharing } = useCoachState();
+  return { on: isAllowed, ...sharing };
+};
+
+/** Gives the query of a plan as things stand now. */
+export const usePlanQuery = () => {
+  const workouts = useWorkoutService();
+  const circumstances = {
+    language: useLanguage(),
+    settings: useWorkoutSettings(),
+    day: dayOf(useNow()),
+    coach: useCoachKey(),
+  };
+  return (source: SessionSource, options: PlanOptions) =>
+    queryOptions({
+      queryKey: planQueryKey(source, options, circumstances),
+      queryFn: () => {
+        loadPlayer();
+        return workouts.sessionPlan(source, options, circumstances.language);
+      },
+      staleTime: PLAN_FRESH_MS,
+      // A plan seen at home is still there in a gym without a signal.
+      gcTime: 24 * HOUR_MS,
+      retry: false,
+    });
+};
+
+/** Of all starters together: a card and a chip may both be waiting. */
+let newestStart: unknown;
+
+/** A token tells the caller's buttons apart. `onStarted` opens the player. */
+export const useSessionStarter = (onStarted: () => void) => {
+  const { workouts, clock } = useServices();
+  const cache = useQueryClient();
+  const planQuery = usePlanQuery();
+  const ask = useLatestAnswer({ untilCovered: true });
+  const [running, setRunning] = useState<{ token: string } | null>(null);
+  const [failed, setFailed] = useState<string | null>(null);
+
+  const start = (
+    token: string,
+    source: SessionSource,
+    title: string | null,
+    options = DEFAULT_PLAN_OPTIONS,
+  ) => {
+    const run = { token };
+    newestStart = run;
+    setRunning(run);
+    setFailed(null);
+    // The plan that is shown is the one that starts, however long ago it came.
+    const planned = cache
+      .ensureQueryData(planQuery(source, options))
+      .then(({ plan }) =>
+        takesAdded(source) ? appendExercises(plan, workouts.addedToday(clock())) : plan,
+      )
+      .finally(() => setRunning((current) => (current === run ? null : current)));
+    ask(
+      planned,
+      (plan) => {
+        if (newestStart !== run) return;
+        workouts.start(plan, { title, source, music: workouts.musicOn() });
+        onStarted();
+      },
+      () => setFailed(token),
+    );
+  };
+
+  return { start, busy: running?.token ?? null, failed };
+};
+
+/** At a first visit nothing else keeps these screens at hand once the signal is gone. */
+const loadPlayer = () =>
+  void Promise.allSettled([
+    import('../screens/WorkoutPlayerScreen'),
+    import('../screens/WorkoutSummaryScreen'),
+  ]);

@@ -1,0 +1,141 @@
+import { useId } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { ZizuSceneArt } from '@/features/companion';
+import { AppText, Button, Card, IconButton, radii, SHARE, Touchable, useAppSize } from '@/ui';
+import type { SessionSource } from '@/ui/navigation';
+import { GROW, ROW, useGymTint, WRAPPING_ROW } from '../components/look';
+import { AlertLine, SpokenHint } from '../components/texts';
+import { equipmentLine, useWorkoutTexts } from '../format';
+import { planStats } from '../plans/figures';
+import { useSessionStarter } from '../plans/queries';
+import type { WorkoutPlan } from '../plans/records';
+import { type PlanOptions, TODAY } from '../plans/request';
+import type { CurrentProgram } from '../programs/queries';
+import type { WorkoutSettings } from '../training/settings';
+import { dayKeyOf, trainingDayOf } from '../training/week';
+
+export type PreviewRequest = {
+  source: SessionSource;
+  title: string | null;
+  caption: string;
+  regenerations?: number;
+  exclude?: readonly string[];
+};
+
+type PlanCardProps = {
+  settings: WorkoutSettings;
+  program: CurrentProgram | null;
+  options: PlanOptions;
+  plan: WorkoutPlan | undefined;
+  now: Date;
+  isOffline: boolean;
+  onAnother: (() => void) | undefined;
+  onPreview: (request: PreviewRequest) => void;
+  onOpenPlayer: () => void;
+};
+
+export const PlanCard = (props: PlanCardProps) => {
+  const { settings, program, options, plan, now, isOffline, onAnother } = props;
+  const { t } = useWorkoutTexts();
+  const starter = useSessionStarter(props.onOpenPlayer);
+  const hintId = useId();
+
+  const source = program?.source ?? TODAY;
+  const weekday = t(`calendar.weekdays.${dayKeyOf(trainingDayOf(now))}`);
+  const caption = program?.detail
+    ? t('workouts.home.programDay', { day: program.progress.day, days: program.detail.days })
+    : t('workouts.hub.todayCaption', { weekday });
+  const programTitle =
+    program &&
+    (program.day?.title ??
+      program.detail?.title ??
+      t('workouts.day.programDay', { day: program.progress.day }));
+  const title =
+    programTitle ?? t(plan ? `workouts.today.dayTypes.${plan.dayType}` : 'workouts.today.title');
+  const meta = plan
+    ? t('workouts.hub.todayMeta', { ...planStats(plan), equipment: equipmentLine(settings, t) })
+    : t(isOffline ? 'workouts.today.offline' : 'workouts.today.loading');
+
+  const preview = () =>
+    props.onPreview({
+      source,
+      title: programTitle,
+      caption: program ? (program.detail?.title ?? caption) : t('workouts.sheet.todayCaption'),
+      regenerations: options.regenerations,
+      exclude: options.exclude,
+    });
+
+  return (
+    <Card tint="green">
+      <Touchable
+        label={`${title}, ${meta}`}
+        describedBy={hintId}
+        onPress={preview}
+        style={(pressed) => pressed && { opacity: 0.85 }}
+        testID="today-preview"
+      >
+        <Face caption={caption} title={title} line={meta} />
+        <SpokenHint id={hintId} text="workouts.hub.previewHint" />
+      </Touchable>
+      <View style={ROW}>
+        <IconButton
+          icon="sync"
+          kind="plain"
+          accessibilityLabel={t('workouts.hub.another')}
+          disabled={!onAnother}
+          onPress={onAnother}
+          testID="today-another"
+        />
+        <View style={GROW}>
+          <Button
+            icon="chevronForward"
+            label={t('workouts.hub.start')}
+            busy={starter.busy === 'today'}
+            onPress={() => starter.start('today', source, programTitle, options)}
+            testID="today-start"
+          />
+        </View>
+      </View>
+      {starter.failed === 'today' && <AlertLine text="workouts.today.offline" />}
+    </Card>
+  );
+};
+
+export const SetupCard = ({ onPress }: { onPress: () => void }) => {
+  const { t, list } = useWorkoutTexts();
+  const { ground, line } = useGymTint();
+  const [title, body] = [t('workouts.hub.setupTitle'), t('workouts.hub.setupBody')];
+  return (
+    <Touchable
+      label={list(title, body)}
+      onPress={onPress}
+      style={(pressed) => [
+        SETUP,
+        { backgroundColor: ground, borderColor: line },
+        pressed && { opacity: 0.85 },
+      ]}
+      testID="today-set-up"
+    >
+      <Face caption={t('workouts.hub.setupCaption')} title={title} line={body} />
+    </Touchable>
+  );
+};
+
+const Face = ({ caption, title, line }: Record<'caption' | 'title' | 'line', string>) => (
+  <View style={[WRAPPING_ROW, { justifyContent: 'flex-end' }]}>
+    <View style={[SHARE, { gap: 2 }]}>
+      <AppText variant="caption" bold style={{ color: useGymTint().ink }}>
+        {caption}
+      </AppText>
+      <AppText variant="title">{title}</AppText>
+      <AppText variant="caption" tone="muted">
+        {line}
+      </AppText>
+    </View>
+    <ZizuSceneArt scene="gym" size={useAppSize().width < NARROW ? 92 : 112} />
+  </View>
+);
+
+const NARROW = 375;
+
+const SETUP: ViewStyle = { padding: 20, borderWidth: 1, borderRadius: radii.lg };

@@ -1,0 +1,136 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useNow } from '@/app/services';
+import { AppText, Button, Card, SHARE, useFocusAfter } from '@/ui';
+import { RestDayError } from '../api';
+import { WRAPPING_ROW } from '../components/look';
+import { TextLink } from '../components/texts';
+import { useWorkoutTexts } from '../format';
+import { useWorkoutService, useWorkoutSettings } from '../hooks';
+import { exerciseIdsOf } from '../plans/figures';
+import { usePlanQuery } from '../plans/queries';
+import { DEFAULT_PLAN_OPTIONS, TODAY } from '../plans/request';
+import { useCurrentProgram } from '../programs/queries';
+import type { WorkoutSettings } from '../training/settings';
+import { isTrainingDay } from '../training/week';
+import { PlanCard, type PreviewRequest, SetupCard } from './PlanCard';
+
+type Props = {
+  onPreview: (request: PreviewRequest) => void;
+  onOpenPlayer: () => void;
+  onSetUp: () => void;
+  onChoosePrograms: () => void;
+  /** With it, a link to the hub stands under the card. */
+  onOpenHub?: () => void;
+};
+
+export const TodayWorkoutCard = (props: Props) => {
+  const settings = useWorkoutSettings();
+  return (
+    <View style={{ gap: 8 }} testID="today-workout">
+      {settings ? <Today {...props} settings={settings} /> : <SetupCard onPress={props.onSetUp} />}
+      {props.onOpenHub && (
+        <TextLink
+          text="workouts.hub.openHub"
+          onPress={props.onOpenHub}
+          look={{ tone: 'primary', bold: true }}
+          testID="today-open-hub"
+        />
+      )}
+    </View>
+  );
+};
+
+const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => {
+  const { t } = useWorkoutTexts();
+  const workouts = useWorkoutService();
+  const program = useCurrentProgram();
+  const now = useNow();
+  const [trainsAnyway, setTrainsAnyway] = useState(false);
+  const [options, setOptions] = useState(DEFAULT_PLAN_OPTIONS);
+  const [presses, setPresses] = useState(0);
+  const place = useRef<View>(null);
+  useFocusAfter(presses, place, 'control');
+  /** For a button that goes with its card. */
+  const movingOn = (act: () => void) => () => {
+    act();
+    setPresses(presses + 1);
+  };
+
+  const source = program?.source ?? TODAY;
+  const isDue = program
+    ? !program.finished && !program.day?.rest
+    : trainsAnyway || isTrainingDay(settings, now);
+  const query = useQuery({ ...usePlanQuery()(source, options), enabled: isDue });
+  const plan = query.data?.plan;
+
+  const card = () => {
+    if (program?.detail && program.finished) {
+      const chooseAnother = () => {
+        workouts.leaveProgram();
+        host.onChoosePrograms();
+      };
+      return (
+        <Card tone="soft">
+          <AppText bold>{t('workouts.home.programDone', { title: program.detail.title })}</AppText>
+          <Button kind="outline" label={t('workouts.home.chooseAnother')} onPress={chooseAnother} />
+        </Card>
+      );
+    }
+    if (program && (program.day?.rest || query.error instanceof RestDayError)) {
+      const { day, id } = program.progress;
+      const caption = t('workouts.sheet.todayCaption');
+      return (
+        <Card tone="soft" testID="today-program-rest">
+          {program.detail && (
+            <AppText variant="caption" tone="primaryInk" bold>
+              {t('workouts.home.programDay', { day, days: program.detail.days })}
+            </AppText>
+          )}
+          <AppText>{t('workouts.home.programRest')}</AppText>
+          <Button
+            kind="outline"
+            label={t('workouts.home.nextDay')}
+            onPress={movingOn(() => workouts.passRestDay(day, id))}
+          />
+          <Button
+            kind="ghost"
+            label={t('workouts.today.trainAnyway')}
+            onPress={() => host.onPreview({ source: TODAY, title: null, caption })}
+          />
+        </Card>
+      );
+    }
+    if (!isDue) {
+      return (
+        <Card tone="soft" style={[WRAPPING_ROW, { gap: 12 }]}>
+          <AppText variant="callout" style={[SHARE, { flexBasis: 140 }]}>
+            {t('workouts.today.restDay')}
+          </AppText>
+          <Button
+            kind="outline"
+            size="small"
+            label={t('workouts.today.trainAnyway')}
+            onPress={movingOn(() => setTrainsAnyway(true))}
+            testID="today-train-anyway"
+          />
+        </Card>
+      );
+    }
+    const regenerations = options.regenerations + 1;
+    return (
+      <PlanCard
+        {...{ settings, program, options, plan, now }}
+        isOffline={query.isError}
+        onAnother={
+          plan && (() => setOptions({ ...options, regenerations, exclude: exerciseIdsOf(plan) }))
+        }
+        onPreview={host.onPreview}
+        onOpenPlayer={host.onOpenPlayer}
+      />
+    );
+  };
+
+  return <View ref={place}>{card()}</View>;
+};
