@@ -18,6 +18,7 @@ import { startBench } from './start';
 import { symptomsBench } from './symptoms';
 import { syncBench } from './sync';
 import { tapBench } from './taps';
+import { workoutsBench } from './workouts';
 
 const dataDir = fs.mkdtempSync(path.join(os.tmpdir(), 'gelto-bench-'));
 const browser = await launchBrowser();
@@ -53,6 +54,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Calculations: async () => coreBench(),
   Sync: syncBench,
   'Food catalog': foodSearchBench,
+  'Gym, on a processor four times as slow': () => workoutsBench(browser, dataDir),
   'Workout planner': plannerBench,
   Server: () => serverBench(dataDir),
 };

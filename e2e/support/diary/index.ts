@@ -5,6 +5,7 @@ import { fillDoses } from './doses';
 import { fillMeals } from './meals';
 import { fillSleep } from './sleep';
 import { fillWater } from './water';
+import { fillWorkouts } from './workouts';
 
 export const YEAR = 364;
 
@@ -16,6 +17,7 @@ const ENTRIES: readonly ((db: Database, days: number) => void)[] = [
   fillWater,
   fillSleep,
   fillMeals,
+  fillWorkouts,
 ];
 
 /** One person's diary with every kind of entry, for the tests, the pictures and the measurements. */

@@ -16,6 +16,7 @@ import { createPushService } from '@/features/push/service';
 import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepService } from '@/features/sleep/service';
 import { createSymptomsService } from '@/features/symptoms/service';
+import { createExerciseApi } from '@/features/workouts/exercises/api';
 import { createWorkoutService } from '@/features/workouts/service';
 import {
   createHealthConnectBodySource,
@@ -45,7 +46,7 @@ export type FeatureServices = ReturnType<typeof createFeatureServices>;
 export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
   const { db, clock, config, healthClient, openMicrophone, subscribeForeground } = deps;
   const { keepAwake = noopKeepAwake } = deps;
-  const { newId, onLocalChange, timers, http } = shared;
+  const { newId, onLocalChange, timers, http, session, ai } = shared;
   const writing = { db, newId, clock, onLocalChange };
   const online = { ...writing, fetch: deps.fetch, apiBaseUrl: config.apiBaseUrl, timers };
   return {
@@ -85,7 +86,15 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
         }),
       subscribeForeground,
     }),
-    workouts: createWorkoutService({ db, clock, newId, setKeepAwake: keepAwake.createHold() }),
+    workouts: createWorkoutService({
+      ...online,
+      http,
+      session,
+      consent: ai.consents.ai_workout_coach,
+      keptPictures: deps.keptPictures,
+      setKeepAwake: keepAwake.createHold(),
+    }),
+    exerciseApi: createExerciseApi(http),
     hydration: createHydrationService(writing),
     care: createCareService(writing),
     nudges: createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS }),

@@ -112,14 +112,20 @@ export const screens: Screens = {
     (await import('@/features/nutrition/screens/MealAnalysisScreen')).MealAnalysisScreen,
   NutritionTargets: async () =>
     (await import('@/features/nutrition/screens/TargetsScreen')).TargetsScreen,
-  WorkoutHome: async () => (await import('@/features/workouts/screens/GymHomeScreen')).GymHomeScreen,
-  WorkoutPlayer: async () => (await import('@/features/workouts/screens/WorkoutPlayerScreen')).WorkoutPlayerScreen,
-  WorkoutSummary: async () => (await import('@/features/workouts/screens/WorkoutSummaryScreen')).WorkoutSummaryScreen,
+  WorkoutHome: async () =>
+    (await import('@/features/workouts/screens/GymHomeScreen')).GymHomeScreen,
+  WorkoutPlayer: async () =>
+    (await import('@/features/workouts/screens/WorkoutPlayerScreen')).WorkoutPlayerScreen,
+  WorkoutSummary: async () =>
+    (await import('@/features/workouts/screens/WorkoutSummaryScreen')).WorkoutSummaryScreen,
   WorkoutDay: async () => (await import('@/features/workouts/screens/pages')).WorkoutDayScreen,
-  WorkoutSuggestion: async () => (await import('@/features/workouts/screens/pages')).WorkoutSuggestionScreen,
+  WorkoutSuggestion: async () =>
+    (await import('@/features/workouts/screens/pages')).WorkoutSuggestionScreen,
   WorkoutSetup: async () => (await import('@/features/workouts/screens/pages')).WorkoutSetupScreen,
-  ExerciseLibrary: async () => (await import('@/features/workouts/screens/ExerciseLibraryScreen')).ExerciseLibraryScreen,
-  ExerciseDetail: async () => (await import('@/features/workouts/screens/ExerciseDetailScreen')).ExerciseDetailScreen,
+  ExerciseLibrary: async () =>
+    (await import('@/features/workouts/screens/ExerciseLibraryScreen')).ExerciseLibraryScreen,
+  ExerciseDetail: async () =>
+    (await import('@/features/workouts/screens/ExerciseDetailScreen')).ExerciseDetailScreen,
   DataSources: async () =>
     (await import('@/features/settings/screens/DataSourcesScreen')).DataSourcesScreen,
   PhoneSignIn: async () =>

@@ -1,27 +1,37 @@
 import { onLocalDataCleared } from '@/data/account';
+import type { ConsentRecord } from '@/data/ai';
 import type { Database } from '@/data/database';
 import type { HttpClient } from '@/data/http';
 import { createWriter, type Revised } from '@/data/writer';
 import type { SetKeepAwake } from '@/platform/keep-awake';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import { type KeptPictures, noKeptPictures } from '@/platform/offline';
 import { type DayKey, dayOf } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
-import type { ConsentRecord } from '@/data/ai';
-import { type KeptPictures, noKeptPictures } from '@/platform/offline';
 import { createWorkoutApi, type WorkoutApi } from './api';
 import type { CoachOptions } from './coach/step';
 import { type CoachSharing, clearCoachDay, readCoachSharing, setCoachSharing } from './coach/store';
 import { createExercisePictures, type ExercisePictures } from './exercises/pictures';
+import type { Exercise } from './exercises/records';
 import { exercisesOf } from './plans/figures';
 import { createPlanning, type SessionPlan } from './plans/planning';
-import { DEFAULT_PLAN_OPTIONS, type PlanOptions, type SessionPlanResult, TODAY, takesAdded } from './plans/request';
-import type { Exercise } from './exercises/records';
 import type { WorkoutPlan } from './plans/records';
+import {
+  DEFAULT_PLAN_OPTIONS,
+  type PlanOptions,
+  type SessionPlanResult,
+  TODAY,
+  takesAdded,
+} from './plans/request';
 import type { PlayerPrefs } from './player/prefs';
 import type { ProgramProgress } from './programs/progress';
 import * as store from './store';
 import type { SessionFeel, WorkoutSession } from './training/sessions';
-import { DEFAULT_WORKOUT_SETTINGS, requestEquipment, type WorkoutSettings } from './training/settings';
+import {
+  DEFAULT_WORKOUT_SETTINGS,
+  requestEquipment,
+  type WorkoutSettings,
+} from './training/settings';
 import { countWeek } from './training/week';
 
 /** What the player runs. */
@@ -107,7 +117,10 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
   const { db, clock, session, consent, setKeepAwake = () => {} } = options;
   const api = createWorkoutApi(options.http);
   const findPlan = createPlanning(api, options);
-  const pictures = createExercisePictures(options.apiBaseUrl, options.keptPictures ?? noKeptPictures);
+  const pictures = createExercisePictures(
+    options.apiBaseUrl,
+    options.keptPictures ?? noKeptPictures,
+  );
   const state = createObservableStore<WorkoutState>({ revision: 0, active: null });
   const { changed } = createWriter({ ...options, onLocalChange: () => {} }, state);
   const write =

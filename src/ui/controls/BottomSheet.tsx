@@ -57,15 +57,22 @@ export const BottomSheet = ({
 
   if (!isOpen) return null;
   return (
-    <ModalLayer label={label} onCancel={onClose} testID={testID} style={{ justifyContent: 'flex-end' }}>
+    <ModalLayer
+      label={label}
+      onCancel={onClose}
+      testID={testID}
+      style={{ justifyContent: 'flex-end' }}
+    >
       <View ref={scrim} style={SCRIM}>
-        {closeLabel !== null && <Pressable
-          role="button"
-          aria-label={closeLabel}
-          onPress={onClose}
-          style={{ flex: 1 }}
-          testID="sheet-close"
-        />}
+        {closeLabel !== null && (
+          <Pressable
+            role="button"
+            aria-label={closeLabel}
+            onPress={onClose}
+            style={{ flex: 1 }}
+            testID="sheet-close"
+          />
+        )}
       </View>
       <View
         ref={sheet}

@@ -65,7 +65,12 @@ const LevelBars = ({ id, difficulty }: { id: string; difficulty: string }) => {
   const level = levelBars(difficulty);
   const word = t(`workouts.levels.${level}`);
   return (
-    <View id={id} role="img" aria-label={t('workouts.day.levelLabel', { level: word })} style={BARS}>
+    <View
+      id={id}
+      role="img"
+      aria-label={t('workouts.day.levelLabel', { level: word })}
+      style={BARS}
+    >
       {[1, 2, 3].map((bar) => (
         <View
           key={bar}

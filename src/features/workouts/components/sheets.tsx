@@ -100,7 +100,12 @@ export const ConfirmSheet = (props: ConfirmSheetProps) => {
             onPress={props.onConfirm}
             testID={`${testID}-yes`}
           />
-          <Button kind="ghost" label={props.cancelLabel} onPress={onCancel} testID={`${testID}-no`} />
+          <Button
+            kind="ghost"
+            label={props.cancelLabel}
+            onPress={onCancel}
+            testID={`${testID}-no`}
+          />
         </View>
       </ScrollView>
     </BottomSheet>

@@ -65,7 +65,9 @@ export const ActiveFilters = ({ filters, onChange }: Props) => {
         const key = filters[filter];
         const remove = () => onChange({ ...filters, [filter]: null });
         return (
-          key && <ActiveChip key={filter} label={vocabLabel(kind, key, language)} onRemove={remove} />
+          key && (
+            <ActiveChip key={filter} label={vocabLabel(kind, key, language)} onRemove={remove} />
+          )
         );
       })}
       <LinkButton label={t('exercises.clear')} onPress={() => onChange(NO_FILTERS)} />

@@ -88,7 +88,10 @@ export const EXERCISE_VOCABULARY = {
     none: { en: 'No equipment', fa: 'بدون وسیله' },
     pec_deck: { en: 'Pec Deck', fa: 'دستگاه پروانه' },
     plate_loaded_dip_machine: { en: 'Plate-Loaded Dip Machine', fa: 'دستگاه دیپ وزنه‌ای' },
-    plate_loaded_lateral_raise_machine: { en: 'Plate-Loaded Lateral Raise Machine', fa: 'دستگاه نشر جانب وزنه‌ای' },
+    plate_loaded_lateral_raise_machine: {
+      en: 'Plate-Loaded Lateral Raise Machine',
+      fa: 'دستگاه نشر جانب وزنه‌ای',
+    },
     plates: { en: 'Weight Plate', fa: 'صفحهٔ وزنه' },
     plyo_box: { en: 'Plyo Box', fa: 'جعبهٔ پرش' },
     preacher_curl_machine: { en: 'Preacher Curl Machine', fa: 'دستگاه جلوبازو لاری' },

@@ -4,7 +4,10 @@ import { AppText, SHARE, Touchable } from '@/ui';
 import { useGymStyles, WRAPPING_ROW } from '../components/look';
 import { useWorkoutTexts } from '../format';
 
-type Props = Record<'title' | 'hint' | 'action', PlainKey> & { onPress: () => void; testID: string };
+type Props = Record<'title' | 'hint' | 'action', PlainKey> & {
+  onPress: () => void;
+  testID: string;
+};
 
 /** A row that leads somewhere, with the word for it at its end. */
 export const EntryRow = ({ title, hint, action, ...button }: Props) => {

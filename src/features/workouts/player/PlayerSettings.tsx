@@ -32,7 +32,11 @@ export const PlayerSettings = ({ visible, onClose, onRest }: Props) => {
         value={prefs.sound}
         onValueChange={(sound) => workouts.setPlayerPrefs({ ...prefs, sound })}
       />
-      <SwitchRow label={t('workouts.sheet.music')} value={music} onValueChange={workouts.setMusic} />
+      <SwitchRow
+        label={t('workouts.sheet.music')}
+        value={music}
+        onValueChange={workouts.setMusic}
+      />
       <Group label={t('workouts.player.restLength')}>
         <OptionGroup
           label={t('workouts.player.restLength')}

@@ -60,7 +60,7 @@ const Move = (moment: Moment) => {
       <ExerciseText of={exercise} variant="caption" tone="muted" style={CENTRED}>
         {exercise.instructions[0] ?? exercise.description}
       </ExerciseText>
-      <View style={[WRAPPING_ROW, { justifyContent: 'center' }]}>
+      <View style={[WRAPPING_ROW, { justifyContent: 'center' }]} testID="player-marks">
         {marks.map((mark) => (
           <Chip key={mark} label={mark} tone="primary" />
         ))}

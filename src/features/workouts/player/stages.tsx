@@ -56,6 +56,7 @@ const Rest = ({ state, send }: Moment) => {
             kind="outline"
             label={t('workouts.player.extend', { seconds: EXTEND_S })}
             onPress={() => send({ type: 'extend', seconds: EXTEND_S })}
+            testID="player-extend"
           />
         </View>
         <View style={SHARE}>

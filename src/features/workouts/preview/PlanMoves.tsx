@@ -72,7 +72,12 @@ export const PlanMoves = ({ preview, onOpenExercise }: Props) => {
           testID="preview-edit"
         />
       </View>
-      <Button kind="ghost" icon="sync" label={t('workouts.today.newPlan')} onPress={preview.newPlan} />
+      <Button
+        kind="ghost"
+        icon="sync"
+        label={t('workouts.today.newPlan')}
+        onPress={preview.newPlan}
+      />
     </>
   );
 };
@@ -132,15 +137,22 @@ const Group = ({ role, expanded, onToggleExpand, wasSwitched, onSwitched, ...row
       >
         {plan.items.map(
           (item, position) =>
-            // biome-ignore lint/suspicious/noArrayIndexKey: a row keeps its place, and the focus, in a swap
-            item.role === role && <MoveRow key={position} {...row} {...{ item, position, onRemove }} />,
+            item.role === role && (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a row keeps its place, and the focus, in a swap
+              <MoveRow key={position} {...row} {...{ item, position, onRemove }} />
+            ),
         )}
       </MoveGroup>
     </View>
   );
 };
 
-type MoveRowProps = Props & { plan: WorkoutPlan; item: PlanItem; position: number; onRemove: (position: number) => void };
+type MoveRowProps = Props & {
+  plan: WorkoutPlan;
+  item: PlanItem;
+  position: number;
+  onRemove: (position: number) => void;
+};
 
 const MoveRow = ({ preview, plan, item, position, onRemove, onOpenExercise }: MoveRowProps) => {
   const { t, language, list } = useWorkoutTexts();

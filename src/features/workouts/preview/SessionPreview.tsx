@@ -183,7 +183,11 @@ const PlanView = ({ request, preview, onOpenExercise }: BodyProps) => {
   );
 };
 
-const titleOf = ({ source, title }: PreviewRequest, plan: WorkoutPlan | undefined, t: Translator) => {
+const titleOf = (
+  { source, title }: PreviewRequest,
+  plan: WorkoutPlan | undefined,
+  t: Translator,
+) => {
   switch (source.kind) {
     case 'program':
       return title ?? plan?.title ?? t('workouts.day.programDay', { day: source.day });

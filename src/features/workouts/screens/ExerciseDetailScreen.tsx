@@ -66,7 +66,9 @@ const ExerciseBody = ({ exercise }: Props) => {
       <View style={WRAPPING_ROW}>
         <Chip tone="primary" label={equipmentLabel(exercise, language)} />
         <Chip tone="primary" label={vocabLabel('difficulties', exercise.difficulty, language)} />
-        {exercise.isUnilateral && <Chip tone="primary" label={t('exercises.detail.oneSideShort')} />}
+        {exercise.isUnilateral && (
+          <Chip tone="primary" label={t('exercises.detail.oneSideShort')} />
+        )}
       </View>
       {exercise.textLang !== language && <InfoNote>{t('exercises.englishOnly')}</InfoNote>}
       {exercise.description !== '' && (
@@ -140,7 +142,9 @@ const TryIt = () => {
   const isCounting = seconds !== null && seconds > 0;
   useRepeat(isCounting, 1000, () => setSeconds((left) => left && left - 1));
   const resting =
-    seconds === 0 ? t('exercises.detail.tried') : t('exercises.detail.try', { seconds: TRY_SECONDS });
+    seconds === 0
+      ? t('exercises.detail.tried')
+      : t('exercises.detail.try', { seconds: TRY_SECONDS });
   return (
     <View aria-live={isCounting ? 'off' : 'polite'}>
       <Button

@@ -95,9 +95,12 @@ export const ExerciseLibraryScreen = ({ navigation }: RouteProps<'ExerciseLibrar
                 onPress={() => navigation.navigate('ExerciseDetail', { id: exercise.id, exercise })}
                 trailing={isAdded(exercise) ? 'added' : 'add'}
                 action={{
-                  label: t(isAdded(exercise) ? 'exercises.removeFromToday' : 'exercises.addToToday', {
-                    title: exercise.title,
-                  }),
+                  label: t(
+                    isAdded(exercise) ? 'exercises.removeFromToday' : 'exercises.addToToday',
+                    {
+                      title: exercise.title,
+                    },
+                  ),
                   onPress: () => toggle(exercise),
                 }}
               />

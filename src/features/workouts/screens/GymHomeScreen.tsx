@@ -53,7 +53,9 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
   const startProgram = ({ id, days, title }: ProgramSummary) => {
     const undo = workouts.startProgram(id, days);
     const left = running?.detail && { day: running.progress.day, previous: running.detail.title };
-    setToast(undo && left ? { text: t('workouts.programs.switched', { title, ...left }), undo } : null);
+    setToast(
+      undo && left ? { text: t('workouts.programs.switched', { title, ...left }), undo } : null,
+    );
   };
 
   return (

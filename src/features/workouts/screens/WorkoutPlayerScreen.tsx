@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Screen } from '@/ui';
 import { goBackOrHome, useNavigation, useSystemBack } from '@/ui/navigation';
+import { ConfirmSheet } from '../components/sheets';
 import { useActiveWorkout } from '../hooks';
 import { currentItem, currentStep } from '../player/machine';
 import { PlayerSettings } from '../player/PlayerSettings';
 import { PlayerView } from '../player/PlayerView';
 import { useRun } from '../player/useRun';
-import { ConfirmSheet } from '../components/sheets';
 import type { ActiveWorkout } from '../service';
 
 export const WorkoutPlayerScreen = () => {

@@ -61,7 +61,12 @@ export const WorkoutSummaryScreen = ({ navigation, route }: RouteProps<'WorkoutS
         />
       )}
       <View style={GROW}>
-        <Button icon="home" label={t('workouts.summary.home')} onPress={onClose} testID="summary-home" />
+        <Button
+          icon="home"
+          label={t('workouts.summary.home')}
+          onPress={onClose}
+          testID="summary-home"
+        />
       </View>
     </>
   );

@@ -14,7 +14,8 @@ export const exercises = {
   englishOnly: 'In English for now: its Persian translation is on the way.',
   note: 'For information only, not medical advice. Check with your doctor before you start a new kind of exercise.',
   credit: 'Exercises and pictures: Zelmo’s own. Energy values: Compendium of Physical Activities.',
-  creditHint: 'Exercises and pictures are Zelmo’s own. Opens the Compendium of Physical Activities, the source of the energy values, in the browser',
+  creditHint:
+    'Exercises and pictures are Zelmo’s own. Opens the Compendium of Physical Activities, the source of the energy values, in the browser',
   notFound: "We couldn't load this exercise.",
   detail: {
     title: 'Exercise',

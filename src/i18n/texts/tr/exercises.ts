@@ -15,8 +15,10 @@ export const exercises = translation('exercises', {
   cardLabel: '{title}, {subtitle}',
   englishOnly: 'Şimdilik yalnızca İngilizce.',
   note: 'Yalnızca bilgi amaçlıdır, tıbbi tavsiye değildir. Yeni bir egzersiz türüne başlamadan önce doktoruna danış.',
-  credit: 'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerleri: Fiziksel Aktivite Derlemesi (Compendium).',
-  creditHint: 'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerlerinin kaynağı olan Fiziksel Aktivite Derlemesi’ni tarayıcıda açar',
+  credit:
+    'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerleri: Fiziksel Aktivite Derlemesi (Compendium).',
+  creditHint:
+    'Egzersizler ve görseller Zelmo’ya aittir. Enerji değerlerinin kaynağı olan Fiziksel Aktivite Derlemesi’ni tarayıcıda açar',
   notFound: 'Bu egzersiz yüklenemedi.',
   detail: {
     title: 'Egzersiz',
