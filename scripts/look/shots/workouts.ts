@@ -24,7 +24,7 @@ const asItIs = (name: string, taps: string[], then?: (page: Page) => Promise<voi
   name,
   open: async (page, address) => {
     await openOnboarded(page, address, GYM.opens, GYM.link, fill);
-    for (const tap of taps) await page.getByTestId(tap).first().tap();
+    for (const tap of taps) await page.getByTestId(tap).filter({ visible: true }).first().tap();
     await then?.(page);
   },
 });

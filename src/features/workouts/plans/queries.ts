@@ -8,7 +8,12 @@ import type { SessionSource } from '@/ui/navigation';
 import { useCoachState, useWorkoutService, useWorkoutSettings } from '../hooks';
 import { appendExercises } from './edits';
 import { type CoachKey, planQueryKey } from './keys';
-import { DEFAULT_PLAN_OPTIONS, type PlanOptions, takesAdded } from './request';
+import {
+  DEFAULT_PLAN_OPTIONS,
+  type PlanOptions,
+  type SessionPlanResult,
+  takesAdded,
+} from './request';
 
 export const PLAN_FRESH_MS = 10 * MINUTE_MS;
 
@@ -59,25 +64,23 @@ export const useSessionStarter = (onStarted: () => void) => {
     options = DEFAULT_PLAN_OPTIONS,
   ) => {
     const run = { token };
+    const query = planQuery(source, options);
+    const begin = ({ plan }: SessionPlanResult) => {
+      if (newestStart !== run) return;
+      const added = takesAdded(source) ? workouts.addedToday(clock()) : [];
+      workouts.start(appendExercises(plan, added), { title, source, music: workouts.musicOn() });
+      onStarted();
+    };
     newestStart = run;
-    setRunning(run);
     setFailed(null);
     // The plan that is shown is the one that starts, however long ago it came.
-    const planned = cache
-      .ensureQueryData(planQuery(source, options))
-      .then(({ plan }) =>
-        takesAdded(source) ? appendExercises(plan, workouts.addedToday(clock())) : plan,
-      )
+    const known = cache.getQueryData(query.queryKey);
+    if (known) return begin(known);
+    setRunning(run);
+    const fetched = cache
+      .fetchQuery(query)
       .finally(() => setRunning((current) => (current === run ? null : current)));
-    ask(
-      planned,
-      (plan) => {
-        if (newestStart !== run) return;
-        workouts.start(plan, { title, source, music: workouts.musicOn() });
-        onStarted();
-      },
-      () => setFailed(token),
-    );
+    ask(fetched, begin, () => setFailed(token));
   };
 
   return { start, busy: running?.token ?? null, failed };

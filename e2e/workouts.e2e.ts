@@ -1,0 +1,228 @@
+import fs from 'node:fs';
+import type { BrowserContextOptions, Page } from 'playwright-core';
+import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import type { Database } from '@/data/database';
+import { addWeightEntry, stampOf } from '@/features/body/store';
+import { startProgram } from '@/features/workouts/store';
+import { WIRE_PLAN } from '@/features/workouts/test-records';
+import { startServer } from '../server/start';
+import { launchBrowser, phone, SMALL_PHONE, temporaryFolder } from './support/browser';
+import { seedContext } from './support/diary/context';
+import { trainEveryDay } from './support/diary/workouts';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+const browser = await launchBrowser();
+afterAll(() => browser.close());
+
+/** On a Thursday, on a small phone. */
+const newPhone = async (
+  fill?: (db: Database) => void,
+  options: BrowserContextOptions = {},
+  url = appUrl,
+) => {
+  const context = await browser.newContext(
+    phone({ serviceWorkers: 'block', viewport: SMALL_PHONE, reducedMotion: 'reduce', ...options }),
+  );
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, url, fill);
+  await page.clock.install({ time: '2026-03-05T09:00:00Z' });
+  const find = (testId: string) => page.getByTestId(testId).filter({ visible: true }).last();
+  const tap = async (...testIds: string[]) => {
+    for (const testId of testIds) await find(testId).tap();
+  };
+  const button = (name: string | RegExp) => page.getByRole('button', { name }).last();
+  return { page, find, tap, button };
+};
+
+const nextPlanRequest = async (page: Page) =>
+  (await page.waitForRequest('**/v1/workouts/plan')).postData();
+
+/** The history has its entry a moment after the screen is there. */
+const pressSystemBack = async (page: Page, depth: number) => {
+  await expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(depth);
+  await page.evaluate(() => history.back());
+};
+
+it('leads a new user in Persian by keys from the tab to the first move', async () => {
+  const { page, find } = await newPhone(undefined, { locale: 'fa' });
+  await page.goto(appUrl);
+  await find('tab-gym').press('Enter');
+  const equipment = page.getByRole('group').last().getByRole('checkbox');
+  await equipment.last().press('Space');
+  await equipment.first().press('Space');
+  await find('setup-build').press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  const asked = nextPlanRequest(page);
+  await find('today-train-anyway').press('Enter');
+  expect(await asked).toBe(
+    '{"minutes":30,"place":"home","equipment":["body_weight","dumbbell","bench"],"days":[0,2,4],"day_index":2,"light":false,"seed":202603050,"exclude":[],"lang":"fa"}',
+  );
+
+  await find('gym-setup').press('Enter');
+  const askedAgain = nextPlanRequest(page);
+  await page.getByRole('radio', { name: /۶۰/ }).press('Space');
+  expect(await askedAgain).toContain('"minutes":60');
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await find('today-start').press('Enter');
+  await find('player-pause').press('Enter');
+  await expect.poll(() => find('player-place').textContent()).toMatch(/^حرکت ۱ از [۰-۹]+$/);
+  const isInSight = async (testId: string) => {
+    const [box, controls] = [
+      await find(testId).boundingBox(),
+      await find('player-pause').boundingBox(),
+    ];
+    return box && controls && box.y > 0 && box.y + box.height <= controls.y;
+  };
+  await find('player-go').press('Enter');
+  await expect.poll(() => page.evaluate(() => document.activeElement?.role)).toBe('button');
+  await page
+    .getByTestId('player-spoken')
+    .getByText(/[۰-۹]+ (ثانیه|تکرار|بار)/)
+    .waitFor({ state: 'attached' });
+  for (let move = 0; move < 8; move += 1) {
+    expect([await isInSight('poses'), await isInSight('player-count')]).toEqual([true, true]);
+    await find(move % 2 ? 'player-go' : 'player-next').press('Enter');
+  }
+});
+
+it('runs a plan to its summary, and saves what was done when the system goes back', async () => {
+  const { page, find, tap } = await newPhone((db) => {
+    trainEveryDay(db);
+    const weight = { weightKg: 80, source: 'manual', notes: null } as const;
+    addWeightEntry(seedContext(db), { ...stampOf(new Date('2026-03-01')), ...weight });
+  });
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: WIRE_PLAN }));
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('today-start', 'player-pause');
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+  await find('player-pause').dispatchEvent('click');
+  await page.clock.runFor(326_000);
+  await page.clock.resume();
+  await find('workout-summary').getByText('You moved today.').waitFor();
+  expect(await find('gym-stats').textContent()).toMatch(/^\dMinutes4moves≈ 30kcal \(estimate\)$/);
+  await page.getByRole('radio', { name: 'Great' }).tap();
+  await page.getByRole('radio', { name: 'Great', checked: true }).waitFor();
+
+  await tap('summary-home', 'today-start', 'player-go');
+  await page.clock.runFor(21_000);
+  await pressSystemBack(page, 3);
+  await tap('player-end-yes');
+  await find('workout-summary').getByText('A shorter workout still counts.').waitFor();
+  await page.goto(`${appUrl}/open/gym`);
+  await find('gym-week').getByText('2 of 7').waitFor();
+});
+
+it('shows every picture up to the summary with the server gone at a first visit', async () => {
+  const dataDir = temporaryFolder();
+  const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
+  onTestFinished(() => fs.rmSync(dataDir, { recursive: true }));
+  const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
+  const planned = page.waitForResponse('**/v1/workouts/plan');
+  await page.goto(`${server.url}/open/gym`);
+  const { items } = (await (await planned).json()) as { items: { exercise: { images: object } }[] };
+  const pictures = items.flatMap(({ exercise }) => Object.values(exercise.images).filter(Boolean));
+  const countKept = () =>
+    page.evaluate(async () => (await (await caches.open('kept-pictures')).keys()).length);
+  await expect.poll(countKept).toBe(pictures.length);
+  await find('quick-core').waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.context().setOffline(true);
+  await server.close();
+
+  await tap('quick-core');
+  await page.getByRole('alert').getByText("Zelmo's server can't be reached").waitFor();
+  await tap('today-start', 'player-go');
+  await page.clock.runFor(61_000);
+  await tap('player-pause');
+  while (await page.getByTestId('poses').count()) {
+    const place = await find('player-place').textContent();
+    await expect
+      .poll(() =>
+        find('poses')
+          .locator('img')
+          .evaluate((image: HTMLImageElement) => image.naturalWidth),
+      )
+      .toBe(640);
+    await tap('player-next');
+    await page.getByText(place ?? '', { exact: true }).waitFor({ state: 'detached' });
+  }
+  await find('workout-summary').getByText('1 day in a row').waitFor();
+});
+
+it('opens the player for the newest start alone, and only from the screen in front', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  const held: (() => void)[] = [];
+  await page.route('**/v1/workouts/plan', async (route) => {
+    await new Promise<void>((resolve) => held.push(resolve));
+    await route.fulfill({ json: WIRE_PLAN });
+  });
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('today-start', 'quick-core');
+  await expect.poll(() => held.length).toBe(2);
+  held.shift()?.();
+  await find('today-preview').getByText('Legs day').waitFor();
+  await tap('gym-library');
+  const answered = page.waitForResponse('**/v1/workouts/plan');
+  held.shift()?.();
+  await (await answered).finished();
+  await find('exercise-count').waitFor();
+  await tap('header-back');
+  await find('quick-core').tap({ trial: true });
+  expect(await page.getByTestId('player').count()).toBe(0);
+});
+
+it('shapes a plan with a move from the library, a swap and a removal', async () => {
+  const { page, find, tap, button } = await newPhone(trainEveryDay);
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('gym-library');
+  await find('exercise-search').fill('barbell curl');
+  await find('exercise-count').getByText('1 exercise', { exact: true }).waitFor();
+  await find('move-barbell-curl').getByRole('button').first().tap();
+  await tap('exercise-add', 'header-back');
+  await button(/^Remove .* from today/).waitFor();
+  await tap('header-back', 'today-preview', 'preview-edit');
+  const longer = await find('preview-start').textContent();
+  await find('move-barbell-curl').getByTestId('move-remove').tap();
+  await expect.poll(() => find('preview-start').textContent()).not.toBe(longer);
+
+  await tap('preview-edit');
+  await page.getByTestId('move-swap').first().tap();
+  const offer = find('swap-sheet').getByRole('button', { name: /^Use / }).first();
+  const title = (await offer.getAttribute('aria-label'))?.replace('Use ', '');
+  await offer.tap();
+  await button(`Swap ${title}`).press('Enter');
+  await find('swap-sheet').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByTestId('swap-sheet').waitFor({ state: 'detached' });
+  await tap('preview-unwell');
+  await button('A light plan anyway').tap();
+  await find('plan-source').getByText('Planned from your setup, Light').waitFor();
+});
+
+it('switches programs with an undo, and passes only a rest day of the current one', async () => {
+  const { page, find, button } = await newPhone((db) => {
+    trainEveryDay(db);
+    startProgram(db, 'first-steps-30');
+  });
+  const openDay = async (programId: string, day: number) => {
+    const source = encodeURIComponent(JSON.stringify({ kind: 'program', programId, day }));
+    await page.goto(`${appUrl}/workout/day?source=${source}`);
+    await find('preview-rest').waitFor();
+    expect(await page.getByRole('alert').count()).toBe(0);
+  };
+  await openDay('core-30', 3);
+  expect(await find('preview-rest').getByRole('button').count()).toBe(0);
+  await openDay('first-steps-30', 2);
+  await button('Rested, show the next day').tap();
+
+  await find('tab-gym').tap();
+  await button('Change the program').tap();
+  await button('Start, A strong core').tap();
+  await find('undo-toast').getByText('Day 3 of “First steps” is kept.').waitFor();
+  await button('Undo').dispatchEvent('click');
+  await find('program-first-steps-30').getByText('Day 3 of 30').waitFor();
+});
