@@ -4,7 +4,7 @@ import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
 import { addWeightEntry, stampOf } from '@/features/body/store';
 import { startProgram } from '@/features/workouts/store';
-import { WIRE_PLAN } from '@/features/workouts/test-records';
+import { WIRE_PLAN, wireItem } from '@/features/workouts/test-records';
 import { startServer } from '../server/start';
 import { launchBrowser, phone, SMALL_PHONE, temporaryFolder } from './support/browser';
 import { seedContext } from './support/diary/context';
@@ -114,6 +114,39 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await find('workout-summary').getByText('A shorter workout still counts.').waitFor();
   await page.goto(`${appUrl}/open/gym`);
   await find('gym-week').getByText('2 of 7').waitFor();
+});
+
+it('keeps the run when it cannot be saved, and saves it once at a later try', async () => {
+  const { page, find, tap, button } = await newPhone((db) => {
+    trainEveryDay(db);
+    // The test's switch for a database that refuses: it does until the music is on.
+    db.run(`CREATE TRIGGER refuse BEFORE INSERT ON local_kv WHEN NEW.key = 'workouts.sessions'
+      AND NOT EXISTS (SELECT 1 FROM local_kv WHERE key = 'workouts.music')
+      BEGIN SELECT RAISE(ABORT, 'full'); END`);
+  });
+  const items = [wireItem('a', { sets: 3, reps: 8, rest_s: 0 })];
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('today-start', 'player-go');
+  await button('Done').tap();
+  await tap('player-close', 'player-end-yes');
+  await find('player-unsaved').getByRole('alert').waitFor();
+  await button('Try again').tap();
+  await button('Keep going').tap();
+  await find('player-marks').getByText('Set 2 of 3').waitFor();
+  await tap('player-open-settings');
+  await page.getByRole('switch', { name: 'With music' }).tap();
+  await tap('player-settings-yes');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  // Put away, the page saves what there is; the end replaces that session.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+    Reflect.deleteProperty(document, 'visibilityState');
+  });
+  await tap('player-go', 'player-go', 'summary-home');
+  await find('gym-week').getByText('1 of 7').waitFor();
 });
 
 it('shows every picture up to the summary with the server gone at a first visit', async () => {

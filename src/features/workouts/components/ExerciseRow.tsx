@@ -116,6 +116,6 @@ const ICONS = {
 
 const LEVEL_COLORS = { 1: 'primary', 2: 'warning', 3: 'accentStrong' } as const;
 
-const FRAME: ViewStyle = { ...ROW, paddingVertical: 8, paddingHorizontal: 12 };
+const FRAME: ViewStyle = { ...ROW, gap: 8, padding: 10 };
 
 const BARS: ViewStyle = { flexDirection: 'row', alignItems: 'flex-end', gap: 2 };

@@ -3,7 +3,16 @@ import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { realTimers } from '@/platform/time';
-import { AppText, Button, Card, InfoNote, Screen, TextField, useFocusAfter } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  InfoNote,
+  Screen,
+  ScreenHeader,
+  TextField,
+  useFocusAfter,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ExerciseRow } from '../components/ExerciseRow';
 import { GROW, ROW } from '../components/look';
@@ -47,6 +56,7 @@ export const ExerciseLibraryScreen = ({ navigation }: RouteProps<'ExerciseLibrar
   return (
     <>
       <Screen testID="exercise-library">
+        <ScreenHeader title={t('exercises.title')} />
         <View style={[ROW, { gap: 8 }]}>
           <View style={GROW}>
             <TextField

@@ -1,7 +1,17 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { AppText, Button, Choices, Group, Screen, Segmented } from '@/ui';
+import {
+  AppText,
+  Button,
+  Choices,
+  Group,
+  Screen,
+  ScreenHeader,
+  Segmented,
+  useAppSize,
+  useFontScale,
+} from '@/ui';
 import { GROW } from '../components/look';
 import { GymSheet, SheetHead } from '../components/sheets';
 import { AlertLine } from '../components/texts';
@@ -57,6 +67,7 @@ export const SetupPanel = (props: SetupPanelProps) => {
   if (props.mode === 'page') {
     return (
       <Screen testID="workout-setup" footer={<View style={GROW}>{button}</View>}>
+        <ScreenHeader title={t('workouts.setup.title')} />
         <AppText tone="muted">{subtitle}</AppText>
         {fields}
       </Screen>
@@ -80,8 +91,10 @@ export const SetupPanel = (props: SetupPanelProps) => {
 type FieldsProps = { draft: WorkoutSettings; onChange: (patch: Partial<WorkoutSettings>) => void };
 
 const Fields = ({ draft, onChange }: FieldsProps) => {
-  const { t } = useWorkoutTexts();
+  const { t, number } = useWorkoutTexts();
   const { calendar } = usePreferences();
+  // Five lengths with their unit do not fit one line there; the label above names the unit.
+  const isNarrow = useAppSize().width < 410 * useFontScale();
   const isHome = draft.place === 'home';
   return (
     <>
@@ -104,10 +117,11 @@ const Fields = ({ draft, onChange }: FieldsProps) => {
       <Group label={t('workouts.setup.minutes')}>
         <Segmented
           label={t('workouts.setup.minutes')}
-          segments={WORKOUT_MINUTES.map((minutes) => ({
-            value: String(minutes),
-            label: t('workouts.setup.minutesOption', { minutes }),
-          }))}
+          segments={WORKOUT_MINUTES.map((minutes) => {
+            const whole = t('workouts.setup.minutesOption', { minutes });
+            const label = isNarrow ? number(minutes) : whole;
+            return { value: String(minutes), label, accessibilityLabel: whole };
+          })}
           selected={String(draft.minutes)}
           onSelect={(minutes) => onChange({ minutes: Number(minutes) })}
           stretch
