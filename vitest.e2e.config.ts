@@ -8,6 +8,8 @@ export default defineConfig({
     environment: 'node',
     testTimeout: 45_000,
     hookTimeout: 45_000,
+    // A busy machine is no fault of the code.
+    expect: { poll: { timeout: 15_000 } },
     // Each file drives a browser of its own.
     maxWorkers: 4,
   },

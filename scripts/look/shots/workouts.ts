@@ -33,7 +33,7 @@ const toMainMove = async (page: Page) => {
   while (
     !(await page
       .getByTestId('player-marks')
-      .getByText(/[23۲۳]/)
+      .getByText(/[2-9۲-۹]/)
       .count())
   ) {
     await page.getByTestId('player-next').tap();
