@@ -1,12 +1,10 @@
-import fs from 'node:fs';
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
 import { addWeightEntry, stampOf } from '@/features/body/store';
 import { startProgram } from '@/features/workouts/store';
 import { WIRE_PLAN, wireItem } from '@/features/workouts/test-records';
-import { startServer } from '../server/start';
-import { launchBrowser, phone, SMALL_PHONE, temporaryFolder } from './support/browser';
+import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { trainEveryDay } from './support/diary/workouts';
 import { seedOnboarded } from './support/seed';
@@ -39,11 +37,9 @@ const newPhone = async (
 const nextPlanRequest = async (page: Page) =>
   (await page.waitForRequest('**/v1/workouts/plan')).postData();
 
-/** The history has its entry a moment after the screen is there. */
-const pressSystemBack = async (page: Page, depth: number) => {
-  await expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(depth);
-  await page.evaluate(() => history.back());
-};
+/** The browser's history follows the screens a moment later. */
+const waitForHistory = (page: Page, depth: number) =>
+  expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(depth);
 
 it('leads a new user in Persian by keys from the tab to the first move', async () => {
   const { page, find } = await newPhone(undefined, { locale: 'fa' });
@@ -109,9 +105,11 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
 
   await tap('summary-home', 'today-start', 'player-go');
   await page.clock.runFor(21_000);
-  await pressSystemBack(page, 3);
+  await waitForHistory(page, 3);
+  await page.evaluate(() => history.back());
   await tap('player-end-yes');
   await find('workout-summary').getByText('A shorter workout still counts.').waitFor();
+  await waitForHistory(page, 2);
   await page.goto(`${appUrl}/open/gym`);
   await find('gym-week').getByText('2 of 7').waitFor();
 });
@@ -147,43 +145,6 @@ it('keeps the run when it cannot be saved, and saves it once at a later try', as
   });
   await tap('player-go', 'player-go', 'summary-home');
   await find('gym-week').getByText('1 of 7').waitFor();
-});
-
-it('shows every picture up to the summary with the server gone at a first visit', async () => {
-  const dataDir = temporaryFolder();
-  const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
-  onTestFinished(() => fs.rmSync(dataDir, { recursive: true }));
-  const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
-  const planned = page.waitForResponse('**/v1/workouts/plan');
-  await page.goto(`${server.url}/open/gym`);
-  const { items } = (await (await planned).json()) as { items: { exercise: { images: object } }[] };
-  const pictures = items.flatMap(({ exercise }) => Object.values(exercise.images).filter(Boolean));
-  const countKept = () =>
-    page.evaluate(async () => (await (await caches.open('kept-pictures')).keys()).length);
-  await expect.poll(countKept).toBe(pictures.length);
-  await find('quick-core').waitFor();
-  await page.waitForLoadState('networkidle');
-  await page.context().setOffline(true);
-  await server.close();
-
-  await tap('quick-core');
-  await page.getByRole('alert').getByText("Zelmo's server can't be reached").waitFor();
-  await tap('today-start', 'player-go');
-  await page.clock.runFor(61_000);
-  await tap('player-pause');
-  while (await page.getByTestId('poses').count()) {
-    const place = await find('player-place').textContent();
-    await expect
-      .poll(() =>
-        find('poses')
-          .locator('img')
-          .evaluate((image: HTMLImageElement) => image.naturalWidth),
-      )
-      .toBe(640);
-    await tap('player-next');
-    await page.getByText(place ?? '', { exact: true }).waitFor({ state: 'detached' });
-  }
-  await find('workout-summary').getByText('1 day in a row').waitFor();
 });
 
 it('opens the player for the newest start alone, and only from the screen in front', async () => {

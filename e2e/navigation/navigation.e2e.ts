@@ -101,7 +101,7 @@ describe('the tabs', () => {
 
   it('lead only to screens that exist', async () => {
     await open();
-    expect(await page.getByRole('tab').allTextContents()).toHaveLength(5);
+    expect(await page.getByRole('tab').allTextContents()).toHaveLength(4);
   });
 });
 

@@ -162,7 +162,7 @@ const Ring = ({ state, count, words }: CountProps & { state: PlayerState }) => {
 
 const Count = ({ count, words }: CountProps) => (
   <>
-    <AppText variant="hero" style={[CENTRED, { fontVariant: ['tabular-nums'] }]}>
+    <AppText variant="hero" style={CENTRED}>
       {count}
     </AppText>
     <AppText variant="caption" tone="muted" style={CENTRED}>
