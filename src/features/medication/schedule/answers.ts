@@ -4,6 +4,9 @@
  * A log keeps the time that it was made for, also when the schedule changes later. So:
  * - It answers the dose on the day of that time. When this dose is at another time now, a skipped or
  *   missed log answers it only once the day is over: until then the person is asked again.
+ * - In a zone further east that time may fall just after midnight. At most a third of the interval after
+ *   the dose of the day before, the log answers that one, or it would stand for two. The dose of its own
+ *   day is then due, unless it comes less than two thirds of the interval after the intake.
  * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
@@ -63,7 +66,9 @@ export const doseFor = (calendar: DoseCalendar, time: number): number | undefine
   const [exact] = calendar.between(time, time + 1);
   if (exact !== undefined || calendar.interval === null) return exact;
   const { start, end } = calendar.dayOf(time);
-  return calendar.between(start, end)[0];
+  const [onDay] = calendar.between(start, end);
+  const [justBefore] = calendar.between(time - calendar.interval / 3, time);
+  return onDay === undefined ? undefined : (justBefore ?? onDay);
 };
 
 /** Logs that were due and taken before this say nothing of the latest dose at `at`, or a later one. */
@@ -93,7 +98,16 @@ const claimOf = (calendar: DoseCalendar, log: DoseLogEntry, now: number): Claim 
   const covers = doseNearIntake(calendar, log);
   if (dose === undefined) return { log, slot: own, covers, isOffDay: true };
   const answersDay = log.status === 'taken' || calendar.dayOf(dose).end <= now;
-  return { log, slot: answersDay ? dose : own, covers };
+  return { log, slot: answersDay ? dose : own, covers: covers ?? tooSoon(calendar, log, dose) };
+};
+
+/** Of a log that answers the day before its own: the next dose, when it would follow too closely. */
+const tooSoon = ({ interval, between, dayOf }: DoseCalendar, log: DoseLogEntry, dose: number) => {
+  const intake = intakeOf(log);
+  if (intake === undefined || interval === null) return undefined;
+  const { start, end } = dayOf(Date.parse(log.scheduledFor ?? ''));
+  if (dose >= start) return undefined;
+  return between(intake, Math.min(end, intake + (2 * interval) / 3))[0];
 };
 
 const doseNearIntake = ({ interval, between }: DoseCalendar, log: DoseLogEntry) => {

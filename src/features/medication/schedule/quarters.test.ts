@@ -132,6 +132,7 @@ const STEPS: Record<string, (life: Life) => void> = {
     life.schedule = { ...life.schedule, ...change };
     life.service.saveRegimen(life.id, life.schedule);
     life.hasChanged = true;
+    checkOneForOne(life);
     for (const { id } of listDoseLogs(life.db)) life.excused.add(id);
   },
 };
@@ -215,6 +216,19 @@ const checkNotDropped = (life: Life, { logs, month, doses }: Seen) => {
     assert(isNear, `${dose} counts as taken by a log of ${at}`);
   }
   if (!life.hasChanged) assert.deepEqual(timesOf(month), doses);
+};
+
+/** A tablet taken on time just before the change leaves no gap of nearly two days. */
+const checkOneForOne = ({ schedule, interval, db }: Life) => {
+  const log = listDoseLogs(db).find(({ scheduledFor }) => scheduledFor !== null);
+  if (!log || interval !== DAY_MS) return;
+  const at = log.scheduledFor!;
+  const next = nextDoseAt(schedule, new Date(at), [{ ...log, status: 'taken', takenAt: at }]);
+  const isBeforeStart = Date.parse(at) < Date.parse(schedule.startDate) + 2 * DAY_MS;
+  assert(
+    isBeforeStart || Date.parse(next!) - Date.parse(at) <= 41 * HOUR_MS,
+    `${next} after ${at}`,
+  );
 };
 
 const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Seen) => {

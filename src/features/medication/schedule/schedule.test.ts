@@ -104,6 +104,13 @@ describe('the next dose', () => {
       [takenAt('08', '10 07:00')],
       '17 09:00',
     ],
+    [
+      'one taken at noon counts after a move from dawn to the night',
+      dailyAt('22:00'),
+      '10 13:00',
+      [takenAt('10 06:00', '10 12:00')],
+      '11 22:00',
+    ],
     ['a move to the day after covers that day', on('tue'), '08 12:00', [log('08')], '16 09:00'],
     ['a move by three days leaves that day due', on('thu'), '08 12:00', [log('08')], '11 09:00'],
     ['an extra one covers 56 hours ahead', MONDAYS, '13', [takenAt(null, '13 01:00')], '22 09:00'],
@@ -141,6 +148,19 @@ describe('the next dose', () => {
     const answered = [log('09 21:00')];
     expect(short(nextDoseAt(auckland, at('09 22:00'), answered))).toBe('11 08:00');
   });
+});
+
+// Tablets of the 8th and 9th were logged in Berlin, at the schedule's time there.
+test.each([
+  ['Asia/Tehran', '23:30', '21:30', '10 20:00'],
+  ['Asia/Tokyo', '21:00', '19:00', '10 12:00'],
+  ['America/New_York', '00:30', '22:30', '11 04:30'],
+])('a move to %s drops no tablet of %s', (timeZone, timeOfDay, logged, next) => {
+  const schedule = { ...DAILY, timeZone, timeOfDay };
+  const logs = [log(`08 ${logged}`), log(`09 ${logged}`)];
+  expect(short(nextDoseAt(schedule, at('10 00:00'), logs))).toBe(next);
+  expect(short(logTarget(schedule, logs, at(next)))).toBe(next);
+  expect(answeredTimes(schedule, logs).map(short)).not.toContain(next);
 });
 
 describe('the dose that a log answers', () => {
