@@ -1,21 +1,26 @@
 import type { Browser, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { DoseLogDraft, RegimenDraft, Weekday } from '@/features/medication/records';
 import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
-import { launchBrowser, phone } from './support/browser';
+import { startServer } from '../server/start';
+import { temporaryFolder } from '../server/test-server';
+import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
+import { signInFromSettings } from './support/sign-in';
 
 const appUrl = inject('appUrl');
+
+const PLAIN = { serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId: 'UTC' } as const;
 
 let browser: Browser;
 let page: Page;
 beforeAll(async () => {
   browser = await launchBrowser();
 });
-afterEach(() => page.context().close());
+afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 afterAll(() => browser.close());
 
 /** "26 09:00" is that time in December 2026, whose 26th is a Saturday. */
@@ -31,8 +36,7 @@ type Start = {
 
 /** Opens home, and gives the medication's id. */
 const open = async ({ now, since, weekday, logs = [] }: Start): Promise<string> => {
-  const options = { serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId: 'UTC' } as const;
-  page = await (await browser.newContext(phone(options))).newPage();
+  page = await (await browser.newContext(phone(PLAIN))).newPage();
   await page.clock.setFixedTime(at(now));
   const regimen: Partial<RegimenDraft> = {
     recurrence: weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
@@ -133,4 +137,38 @@ it('asks for no second dose after a move to another weekday, and keeps the past'
   // The reminder of the old schedule is still there to be pressed.
   await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('21 08:00')}`);
   await text('dose-already-logged').toBe('This dose is already logged.');
+});
+
+it('warns in an open form when another device has logged its dose, and keeps what was typed', async () => {
+  const server = await startServer({ dataDir: temporaryFolder(), appDir: 'dist/app', local: true });
+  onTestFinished(server.close);
+  let id = '';
+  const openForm = async (fill?: Parameters<typeof seedOnboarded>[2]) => {
+    page = await (await browser.newContext(phone({ ...PLAIN, viewport: SMALL_PHONE }))).newPage();
+    await seedOnboarded(page, server.url, fill);
+    await page.goto(`${server.url}/open/settings`);
+    const pushed = fill && page.waitForResponse('**/sync/push');
+    await signInFromSettings(page, 'Mina');
+    await pushed;
+    await page.goto(
+      `${server.url}/medication/log?medicationId=${id}&scheduledFor=${at('21 08:00')}`,
+    );
+    await page.getByTestId('dose-notes').fill('With breakfast');
+    return page;
+  };
+  const one = await openForm((db) => {
+    id = fillTreatment(db, { days: 0, regimen: { remindersEnabled: false } });
+  });
+  await openForm();
+  await press('dose-save');
+
+  page = one;
+  const warnings = async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    return page.getByTestId('dose-already-logged').count();
+  };
+  await expect.poll(warnings, { timeout: 30_000, interval: 500 }).toBe(1);
+  expect(await page.getByTestId('dose-notes').inputValue()).toBe('With breakfast');
+  const warning = await page.getByTestId('dose-already-logged').boundingBox();
+  expect(warning?.y).toBeGreaterThan(0);
 });

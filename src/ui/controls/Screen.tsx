@@ -11,6 +11,8 @@ export type ScreenProps = {
   /** For screens without a navigation header: keeps the content clear of the status bar. */
   topInset?: boolean;
   refreshControl?: ReactElement<RefreshControlProps>;
+  /** Stays above the scrolling content, for what must be seen wherever that stands. */
+  notice?: ReactNode;
   /** Content of a bar that stays under the scrolling content. */
   footer?: ReactNode;
   scrollRef?: Ref<ScrollView>;
@@ -21,6 +23,7 @@ export const Screen = ({
   testID,
   topInset = false,
   refreshControl,
+  notice,
   footer,
   scrollRef,
 }: ScreenProps) => {
@@ -28,6 +31,7 @@ export const Screen = ({
   const insets = useSafeAreaInsets();
   return (
     <View testID={testID && `${testID}-ground`} style={{ flex: 1, backgroundColor: bg }}>
+      {notice && <View style={NOTICE}>{notice}</View>}
       <ScrollView
         ref={scrollRef}
         testID={testID}
@@ -65,6 +69,8 @@ export const Screen = ({
 const SCROLL = { flex: 1, outlineOffset: -2, overscrollBehaviorY: 'contain' } as ViewStyle;
 
 const CONTENT: ViewStyle = { paddingHorizontal: 20, paddingBottom: spacing.xl, gap: 18 };
+
+const NOTICE: ViewStyle = { paddingHorizontal: 20, paddingVertical: 8 };
 
 const FOOTER: ViewStyle = {
   flexDirection: 'row',

@@ -121,6 +121,7 @@ export const DoseLogForm = ({
   return (
     <Screen
       testID="dose-log"
+      notice={isLogged && <AlreadyLogged />}
       footer={
         <View style={{ flex: 1, gap: 8 }}>
           <Errors keys={errors} />
@@ -139,7 +140,6 @@ export const DoseLogForm = ({
       }
     >
       <Heading isNew={!log} scheduledFor={slot} />
-      {isLogged && <AlreadyLogged />}
       <View style={{ gap: 8 }}>
         <Choices
           label={t('medication.log.status')}
