@@ -17,6 +17,17 @@ const languageOf = (page: Page) => page.evaluate(() => document.documentElement.
 /** Put before the storage worker: what it meets while a frozen window still has the files. */
 const HOLD_FILES =
   'FileSystemFileHandle.prototype.createSyncAccessHandle = () => Promise.reject(Error("held"))';
+/** Run in the storage worker: `calls` then lists what it does to its files. */
+const NOTE_FILE_CALLS = `self.calls = [];
+  for (const name of ['write', 'flush']) {
+    const real = FileSystemSyncAccessHandle.prototype[name];
+    FileSystemSyncAccessHandle.prototype[name] = function (...given) {
+      calls.push(name);
+      return real.apply(this, given);
+    };
+  }
+  undefined`;
+const keeperOf = (page: Page) => page.workers().find((each) => each.url().includes('keeper'))!;
 /** English, Persian, Arabic, Turkish and round again. */
 const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
 
@@ -160,6 +171,27 @@ describe('the application', () => {
     await page.getByTestId('storage-failing').waitFor({ state: 'detached' });
     await openApp(page);
     expect(await languageOf(page)).toBe(chosen);
+  });
+
+  it('flushes what it has written, without a checkpoint', async () => {
+    const page = await (await browser.newContext(phone())).newPage();
+    await openApp(page);
+    const keeper = keeperOf(page);
+    await keeper.evaluate(NOTE_FILE_CALLS);
+    await nextLanguage(page);
+    await expect
+      .poll(() => keeper.evaluate('calls.join(" ")'), { timeout: 15_000 })
+      .toMatch(/write.* flush$/);
+  });
+
+  it('writes what was refused on its return, also when its timers have slept', async () => {
+    const page = await (await browser.newContext(phone())).newPage();
+    await openApp(page);
+    await keeperOf(page).evaluate('void (self.setTimeout = () => 0)');
+    const makeRoom = await fillDevice(page);
+    await makeRoom();
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await page.getByTestId('storage-failing').waitFor({ state: 'detached' });
   });
 
   it.each([

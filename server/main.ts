@@ -1,10 +1,11 @@
-import { readSettings, signInWarning } from './settings';
+import { proxyWarning, readSettings, signInWarning } from './settings';
 import { startServer } from './start';
 
 const start = async () => {
   const settings = readSettings(process.env);
-  const warning = signInWarning(settings);
-  if (warning) console.error(`Warning: ${warning}`);
+  for (const warning of [signInWarning(settings), proxyWarning(settings)]) {
+    if (warning) console.error(`Warning: ${warning}`);
+  }
   return startServer({
     ...settings,
     onFailure: (where, error) => console.error(`${where} failed:`, error),

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { deploymentOf } from '@/platform/deployment';
 import { readDeploymentSettings } from '@/platform/deployment/settings';
-import { readSettings, signInWarning } from './settings';
+import { proxyWarning, readSettings, signInWarning } from './settings';
 
 it.each([
   [undefined, {}, false],
@@ -28,6 +28,12 @@ it.each([
   ['PORT', 'eighty'],
 ])('refuses %s=%s by name', (name, value) => {
   expect(() => readSettings({ [name]: value })).toThrow(name);
+});
+
+it('warns of a public address whose proxy is not named', () => {
+  const PUBLIC_URL = 'https://a.example';
+  expect(proxyWarning(readSettings({ PUBLIC_URL }))).toContain('TRUST_PROXY');
+  expect(proxyWarning(readSettings({ PUBLIC_URL, TRUST_PROXY: '127.0.0.1' }))).toBeNull();
 });
 
 it('gives the build its address and the first client id, and no provider without one', () => {

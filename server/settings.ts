@@ -40,7 +40,7 @@ const DEFAULT_HOST = '127.0.0.1';
 
 /** The settings of the program, from its environment. Throws for one that cannot be meant. */
 export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
-  dataDir: env.DATA_DIR ?? 'data',
+  dataDir: env.DATA_DIR || 'data',
   appDir: env.APP_DIR ?? 'dist/app',
   port: readPort(env.PORT || '4173'),
   host: env.HOST || DEFAULT_HOST,
@@ -61,6 +61,12 @@ export const signInWarning = ({ local, clientIds }: Settings): string | null => 
   if (local || clientIds?.google?.length || clientIds?.apple?.length) return null;
   return 'nobody can sign in: local accounts are off, and neither GOOGLE_CLIENT_IDS nor APPLE_CLIENT_IDS is set.';
 };
+
+/** A public address is always reached through a proxy, since this server speaks no https. */
+export const proxyWarning = ({ publicUrl, trustProxy }: Settings): string | null =>
+  publicUrl && !trustProxy?.length
+    ? 'without TRUST_PROXY all visitors count as one, and a single one can use up the limits of all.'
+    : null;
 
 /** "auto" is what the npm scripts say: on as long as nothing shows that others can reach the server. */
 const readLocalAccounts = (env: NodeJS.ProcessEnv): LocalAccounts => {

@@ -26,8 +26,7 @@ export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys =
   const file = path.join(folder, FILE_NAME);
   if (!fs.existsSync(file)) createKeys(file, randomBytes);
   fs.chmodSync(file, OWNER_ONLY);
-  const stored: { secret: string; local_identity: string; vapid?: ServerKeys['vapid'] } =
-    JSON.parse(fs.readFileSync(file, 'utf8'));
+  const stored = parseKeys(fs.readFileSync(file, 'utf8'));
   const vapid = stored.vapid ?? webPush.generateVAPIDKeys();
   if (!stored.vapid) writeWhole(file, JSON.stringify({ ...stored, vapid }));
   const privateKey = createPrivateKey(stored.local_identity);
@@ -36,6 +35,17 @@ export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys =
     localIdentity: { privateKey, publicKey: createPublicKey(privateKey) },
     vapid,
   };
+};
+
+type StoredKeys = { secret: string; local_identity: string; vapid?: ServerKeys['vapid'] };
+
+const parseKeys = (text: string): StoredKeys => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    // Not the parser's own message: it quotes the file, and with it a piece of a secret.
+    throw new Error(`${FILE_NAME} is damaged. Put back a backup's, or remove it to get new keys.`);
+  }
 };
 
 const createKeys = (file: string, randomBytes: RandomBytes) => {
