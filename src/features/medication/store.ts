@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { compareTexts } from '@/data/order';
 import {
   deleteLocal,
   listRecords,
@@ -153,11 +154,8 @@ export const deleteDoseLog = (context: WriteContext, id: string): boolean =>
 
 const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
 
-const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number => {
-  const [keyA, keyB] = [sortKey(a), sortKey(b)];
-  if (keyA === keyB) return 0;
-  return keyA > keyB ? -1 : 1;
-};
+const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number =>
+  compareTexts(sortKey(b), sortKey(a));
 
 const sortKey = ({ takenAt, scheduledFor, id }: DoseLogEntry): string =>
   takenAt ?? scheduledFor ?? id;

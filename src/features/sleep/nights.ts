@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { compareTexts } from '@/data/order';
 import type { SleepSourceKind } from '@/platform/health';
 import { type DayKey, dayOf, daysFrom, localDay, startOfDay } from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
@@ -25,8 +26,8 @@ export const readSleepNights = (db: Database, from: string, to: string): SleepNi
   return [...manual, ...listImportedBetween(db, from, to).map(importedNight)].sort(
     (a, b) =>
       Date.parse(a.startAt) - Date.parse(b.startAt) ||
-      byText(a.source, b.source) ||
-      byText(a.id, b.id),
+      compareTexts(a.source, b.source) ||
+      compareTexts(a.id, b.id),
   );
 };
 
@@ -62,7 +63,10 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
     .map(
       ({ id, ...night }): SleepListItem => ({ ...night, key: id, entryId: null, quality: null }),
     );
-  return latestFirst([...manual, ...imported].sort((a, b) => byText(a.key, b.key))).slice(0, limit);
+  return latestFirst([...manual, ...imported].sort((a, b) => compareTexts(a.key, b.key))).slice(
+    0,
+    limit,
+  );
 };
 
 const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({
@@ -71,5 +75,3 @@ const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): S
   endAt,
   source,
 });
-
-const byText = (a: string, b: string): number => Number(a > b) - Number(a < b);

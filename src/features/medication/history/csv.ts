@@ -1,3 +1,4 @@
+import { compareTexts } from '@/data/order';
 import type { DoseLogEntry } from '../records';
 
 type Cell = string | number | null;
@@ -21,7 +22,7 @@ export const doseLogsToCsv = (
   nameOf: (medicationId: string) => string,
 ): string => {
   const rows = [...logs]
-    .sort((a, b) => compare(timeOf(a), timeOf(b)))
+    .sort((a, b) => compareTexts(timeOf(a), timeOf(b)))
     .map((log) => CSV_COLUMNS.map(([, cellOf]) => cellOf(log, nameOf(log.medicationId))));
   return [CSV_COLUMNS.map(([name]) => name), ...rows]
     .map((row) => `${row.map(writeCell).join(',')}\r\n`)
@@ -38,8 +39,3 @@ const writeCell = (cell: Cell): string => {
 };
 
 const timeOf = ({ scheduledFor, takenAt }: DoseLogEntry): string => scheduledFor ?? takenAt ?? '';
-
-const compare = (a: string, b: string): number => {
-  if (a === b) return 0;
-  return a < b ? -1 : 1;
-};

@@ -1,4 +1,5 @@
 import type { Slot, SlotState } from '@native/gelto-core-rn';
+import { compareTexts } from '@/data/order';
 import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
 import { logsThatMatter, readAnswers, type Standing } from '../schedule/answers';
@@ -111,11 +112,8 @@ const logEntry = (log: DoseLogEntry, isExtra: boolean): HistoryEntry => ({
 });
 
 /** Instants are kept in one form, in which their texts sort like their times. */
-const newestFirst = (a: HistoryEntry, b: HistoryEntry): number => {
-  const [timeA, timeB] = [a.at ?? '', b.at ?? ''];
-  if (timeA === timeB) return Number(a.isExtra) - Number(b.isExtra);
-  return timeA > timeB ? -1 : 1;
-};
+const newestFirst = (a: HistoryEntry, b: HistoryEntry): number =>
+  compareTexts(b.at ?? '', a.at ?? '') || Number(a.isExtra) - Number(b.isExtra);
 
 const lookBackDays = ({ recurrence }: Schedule): number => {
   if (recurrence.kind === 'daily') return 9;

@@ -1,5 +1,6 @@
 import type { TakenDose } from '@native/gelto-core-rn';
 import type { Database } from '@/data/database';
+import { compareTexts } from '@/data/order';
 import { loadExplicitPreferences } from '@/data/preferences';
 import { detectDefaultLanguage } from '@/i18n';
 import { displayName, readCachedCatalog } from '../catalog';
@@ -166,9 +167,4 @@ const logsBetween = (db: Database, from: string, to: string) => {
     .map((log) => ({ log, at: timeOf(log), time: Date.parse(timeOf(log)) }))
     .filter(({ time }) => time >= start && time < end)
     .sort((a, b) => a.time - b.time || compareTexts(a.at, b.at));
-};
-
-const compareTexts = (a: string, b: string): number => {
-  if (a === b) return 0;
-  return a < b ? -1 : 1;
 };

@@ -1,3 +1,4 @@
+import { compareTexts } from '@/data/order';
 import type { DayKey } from '@/platform/time';
 import type { EnergyUnit } from '../facade';
 import {
@@ -53,6 +54,4 @@ export const displayGrams = (grams: number): string =>
   String(grams < 10 ? Math.round(grams * 10) / 10 : Math.round(grams));
 
 export const inDiaryOrder = (a: FoodLog, b: FoodLog): number =>
-  compare(a.loggedAt, b.loggedAt) || compare(a.id, b.id);
-
-const compare = (a: string, b: string): number => Number(a > b) - Number(a < b);
+  compareTexts(a.loggedAt, b.loggedAt) || compareTexts(a.id, b.id);

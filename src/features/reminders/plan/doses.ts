@@ -1,9 +1,10 @@
 import type { occurrences as coreOccurrences } from '@native/gelto-core-rn';
+import { compareTexts } from '@/data/order';
 import type { ScheduleItem, ScheduleSnapshot } from '@/features/medication';
 import { isQuietTime } from '@/platform/notifications/list';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { followUpId, reminderId } from './ids';
-import { compareIds, isAhead, MIN_LEAD_MS, takeDistinct } from './window';
+import { isAhead, MIN_LEAD_MS, takeDistinct } from './window';
 
 export const HORIZON_DAYS = 30;
 export const FOLLOW_UP_MIN = 120;
@@ -116,7 +117,7 @@ export const upcomingFor = (
 };
 
 export const compareUpcoming = (a: UpcomingDose, b: UpcomingDose): number =>
-  a.ms - b.ms || compareIds(a.item.medicationId, b.item.medicationId);
+  a.ms - b.ms || compareTexts(a.item.medicationId, b.item.medicationId);
 
 export const contentFor = (
   item: ScheduleItem,

@@ -1,3 +1,4 @@
+import { compareTexts } from '@/data/order';
 import { isOneOf, isTimeOfDay, isWholeNumber } from '@/data/values';
 import {
   addDays,
@@ -10,7 +11,7 @@ import {
 } from '@/platform/time';
 import { type MealTime, NUDGE_CHANNELS, type NudgeReminder, type PlannableRule } from '../sources';
 import { mealReminderId, nudgeReminderId, ruleReminderId } from './ids';
-import { compareIds, isAhead, takeDistinct } from './window';
+import { isAhead, takeDistinct } from './window';
 
 // The kinds that get what the doses leave of the cap. What is not valid is left out one by one.
 
@@ -118,4 +119,4 @@ const trimmed = ({ title, body }: Words): Words => ({ title: title.trim(), body:
 
 const hasWords = (words: Words) => Object.values(trimmed(words)).every(Boolean);
 
-const byTimeAndId = (a: Planned, b: Planned) => a.fireAtMs - b.fireAtMs || compareIds(a.id, b.id);
+const byTimeAndId = (a: Planned, b: Planned) => a.fireAtMs - b.fireAtMs || compareTexts(a.id, b.id);

@@ -21,4 +21,3 @@ export const takeDistinct = <Each extends { id: string }>(
 };
 
 /** By code units, the same in every language. */
-export const compareIds = (a: string, b: string): number => Number(a > b) - Number(a < b);
