@@ -4,7 +4,7 @@ import type { SleepSourceKind } from '@/platform/health';
 import { type DayKey, dayOf, daysFrom, localDay, startOfDay } from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
 import type { Quality, SleepSpan } from './records';
-import { latestFirst, listSleepEntries, listSleepEntriesBetween } from './store';
+import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
 import { type SleepDaySummary, weekSummary } from './summary';
 
 /** A night of either origin. The id of a manual one is that of its entry. */
@@ -52,11 +52,11 @@ export const readLastNightMinutes = (db: Database, now: Date): number | null =>
 
 /** The latest nights, latest bedtime first. */
 export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
-  const manual = listSleepEntries(db)
-    .slice(0, limit)
-    .map(({ id, startAt, endAt, quality }): SleepListItem => {
+  const manual = listLatestSleepEntries(db, limit).map(
+    ({ id, startAt, endAt, quality }): SleepListItem => {
       return { key: id, entryId: id, startAt, endAt, source: 'manual', quality };
-    });
+    },
+  );
   const imported = listImported(db)
     .slice(0, limit)
     .map(importedNight)

@@ -3,7 +3,7 @@ import { upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
-import { bedRange, startForm, toInput } from './form';
+import { bedRange, keepUntouched, startForm, toInput } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import { readLastNightMinutes, readSleepDays, readSleepList, readSleepNights } from './nights';
@@ -63,6 +63,9 @@ describe('an entry', () => {
     }
     expect(readSleepList(phone.db, 60)).toMatchObject([{ quality: null }]);
     expect(readLastNightMinutes(phone.db, phone.clock())).toBe(480);
+    const later = { start_at: '2026-06-02T12:00:00.000Z', end_at: NIGHT.endAt };
+    upsertLocal(phone, SLEEP_ENTRIES, phone.newId(), later);
+    expect(readSleepList(phone.db, 1)).toMatchObject([{ startAt: NIGHT.startAt }]);
   });
 });
 
@@ -101,6 +104,16 @@ describe('the form', () => {
       ...times,
       endAt: '2026-10-25T06:05:00.000Z',
     });
+  });
+
+  it('leaves what another device changed while it was open', () => {
+    const opened = { ...NIGHT, id: 'e' };
+    const stored = { ...opened, endAt: '2026-06-02T05:00:00.000Z', notes: 'Woke twice' };
+    const form = startForm(opened, new Date(0));
+    const save = (part: Partial<typeof form>) =>
+      keepUntouched(toInput({ ...form, ...part }, opened), opened, stored);
+    expect(save({ quality: 4 })).toEqual({ ...stored, id: undefined, quality: 4 });
+    expect(save({ bed: -60, notes: 'Mine' })).toMatchObject({ endAt: NIGHT.endAt, notes: 'Mine' });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -1,15 +1,11 @@
 import type { Database } from '@/data/database';
 import {
-  appendLocal,
   deleteLocal,
   listRecords,
   readRecord,
-  readStored,
-  sameValue,
   upsertLocal,
   type WireFields,
   type WriteContext,
-  writeStored,
 } from '@/data/sync';
 import {
   parseSleepEntry,
@@ -35,21 +31,11 @@ export const updateSleepEntry = (
   id: string,
   input: SleepEntryInput,
 ): boolean => {
-  const { db } = context;
   const fields = checkedFields(input);
-  return db.transaction(() => {
-    const stored = readStored(db, SLEEP_ENTRIES, id);
-    if (!stored || !getSleepEntry(db, id)) throw new SleepNotFoundError();
-    const { record } = stored;
-    const differs = (name: string) => !sameValue(fields[name], record.fields[name]);
+  return context.db.transaction(() => {
+    if (!getSleepEntry(context.db, id)) throw new SleepNotFoundError();
     // The two times travel together: merged from two devices, a night could end before it begins.
-    const isSent = (name: string) => (TIMES.includes(name) ? TIMES.some(differs) : differs(name));
-    const changed = Object.fromEntries(Object.entries(fields).filter(([name]) => isSent(name)));
-    if (Object.keys(changed).length === 0) return false;
-    const merged = { ...record, fields: { ...record.fields, ...changed } };
-    writeStored(db, SLEEP_ENTRIES, { ...stored, record: merged });
-    appendLocal(context, SLEEP_ENTRIES, id, 'upsert', changed);
-    return true;
+    return upsertLocal(context, SLEEP_ENTRIES, id, fields, ['start_at', 'end_at']);
   });
 };
 
@@ -63,6 +49,15 @@ export const getSleepEntry = (db: Database, id: string): SleepEntry | null =>
 export const listSleepEntries = (db: Database): SleepEntry[] =>
   latestFirst(listRecords(db, SLEEP_ENTRIES, parseSleepEntry));
 
+/** The first `limit` of `listSleepEntries`, without reading years of nights for a short list. */
+export const listLatestSleepEntries = (db: Database, limit: number): SleepEntry[] => {
+  const latest = `id IN (SELECT id FROM sleep_entries WHERE deleted = 0
+    ORDER BY unixepoch(start_at, 'subsec') DESC, id LIMIT ?)`;
+  const entries = listRecords(db, SLEEP_ENTRIES, parseSleepEntry, latest, [limit]);
+  // Fewer: the diary is short, or rows that cannot be read took some of the places.
+  return entries.length === limit ? latestFirst(entries) : listSleepEntries(db).slice(0, limit);
+};
+
 /** Those that overlap the range; one that only touches it is left out. */
 export const listSleepEntriesBetween = (db: Database, from: string, to: string): SleepEntry[] => {
   // Roughly by the database, so that years of nights are not read for one week.
@@ -72,7 +67,7 @@ export const listSleepEntriesBetween = (db: Database, from: string, to: string):
   return latestFirst(entries.filter(overlapping(from, to)));
 };
 
-export const overlapping =
+const overlapping =
   (from: string, to: string) =>
   ({ startAt, endAt }: SleepSpan): boolean =>
     Date.parse(startAt) < Date.parse(to) && Date.parse(endAt) > Date.parse(from);
@@ -83,8 +78,6 @@ export const latestFirst = <Night extends SleepSpan>(nights: readonly Night[]): 
     .map((night) => ({ night, start: Date.parse(night.startAt) }))
     .sort((a, b) => b.start - a.start)
     .map(({ night }) => night);
-
-const TIMES = ['start_at', 'end_at'];
 
 const checkedFields = (input: SleepEntryInput): WireFields => {
   const errors = validateSleepEntry(input);

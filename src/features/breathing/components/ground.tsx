@@ -1,4 +1,5 @@
 import { BREATH_PHASES, type BreathPhase } from '@design/companion/core';
+import { memo } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
@@ -75,7 +76,7 @@ export const GroundIconButton = ({ icon, ...button }: GroundIconButtonProps) => 
   );
 };
 
-export const RhythmSteps = ({ current }: { current?: BreathPhase['phase'] }) => {
+export const RhythmSteps = memo(({ current }: { current?: BreathPhase['phase'] }) => {
   const { t } = useTranslator();
   const digits = useDigits();
   const { accentSoft } = usePalette();
@@ -105,7 +106,7 @@ export const RhythmSteps = ({ current }: { current?: BreathPhase['phase'] }) => 
       ))}
     </View>
   );
-};
+});
 
 const GROUNDS = {
   light: {

@@ -1,7 +1,9 @@
+import { memo } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { useStore } from 'zustand';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
-import type { BreathingView, Exercise } from '../exercise';
+import type { Exercise } from '../exercise';
 import { MAX_MINUTES, MIN_MINUTES, plannedCycles } from '../timer';
 import { GroundButton, GroundIconButton, GroundText, RhythmSteps } from './ground';
 
@@ -47,9 +49,10 @@ export const Setup = ({ minutes, onMinutes, onStart }: SetupProps) => {
   );
 };
 
-type RunProps = { exercise: Exercise; view: BreathingView; minutes: number };
+type RunProps = { exercise: Exercise; minutes: number };
 
-export const Run = ({ exercise, view, minutes }: RunProps) => {
+export const Run = ({ exercise, minutes }: RunProps) => {
+  const view = useStore(exercise.view);
   const { t } = useTranslator();
   const digits = useDigits();
   const { phase, phaseSecondsLeft: seconds, remainingSeconds, completedCycles } = view;
@@ -69,19 +72,7 @@ export const Run = ({ exercise, view, minutes }: RunProps) => {
         </GroundText>
       </View>
       <RhythmSteps current={isRunning ? phase : undefined} />
-      <View style={BUTTONS}>
-        <GroundButton
-          label={t(isRunning ? 'breathing.pause' : 'breathing.resume')}
-          onPress={isRunning ? exercise.pause : exercise.resume}
-          testID="breath-pause"
-        />
-        <GroundButton
-          solid
-          label={t('breathing.done')}
-          onPress={exercise.finish}
-          testID="breath-done"
-        />
-      </View>
+      <RunButtons exercise={exercise} isRunning={isRunning} />
       <View testID="breath-progress">
         <GroundText variant="label">
           {shapeDigits(t('breathing.round', { current, total }), digits)}
@@ -110,5 +101,24 @@ export const Finished = ({ onLeave }: { onLeave: () => void }) => {
     </>
   );
 };
+
+const RunButtons = memo(({ exercise, isRunning }: { exercise: Exercise; isRunning: boolean }) => {
+  const { t } = useTranslator();
+  return (
+    <View style={BUTTONS}>
+      <GroundButton
+        label={t(isRunning ? 'breathing.pause' : 'breathing.resume')}
+        onPress={isRunning ? exercise.pause : exercise.resume}
+        testID="breath-pause"
+      />
+      <GroundButton
+        solid
+        label={t('breathing.done')}
+        onPress={exercise.finish}
+        testID="breath-done"
+      />
+    </View>
+  );
+});
 
 const BUTTONS: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 12, width: '100%' };

@@ -32,12 +32,11 @@ export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
   const { ground } = useGround();
   const insets = useSafeAreaInsets();
   const exercise = useBreathingExercise();
-  const view = useStore(exercise.view);
+  // Only `Run` is drawn again each second.
+  const stage = useStore(exercise.view, (view) => view.stage);
   const [minutes, setMinutes] = useState(DEFAULT_MINUTES);
   const below = useRef<View>(null);
-  const { stage } = view;
   const isBreathing = stage === 'running' || stage === 'paused';
-  const cue = spokenCue(view);
   const leave = () => goBackOrHome(navigation);
   useFocusAfter(isBreathing, below, 'control');
   useStatusBarOn(ground);
@@ -69,14 +68,22 @@ export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
               onStart={() => exercise.start(minutes)}
             />
           )}
-          {isBreathing && <Run exercise={exercise} view={view} minutes={minutes} />}
+          {isBreathing && <Run exercise={exercise} minutes={minutes} />}
           {stage === 'finished' && <Finished onLeave={leave} />}
         </View>
       </ScrollView>
-      {/* There from the setup on, or the first cue would not be spoken. */}
-      <View aria-live="polite" style={UNSEEN} testID="breath-spoken">
-        {cue && <AppText>{t(cue)}</AppText>}
-      </View>
+      <SpokenCue exercise={exercise} />
+    </View>
+  );
+};
+
+/** There from the setup on, or the first cue would not be spoken. */
+const SpokenCue = ({ exercise }: { exercise: Exercise }) => {
+  const { t } = useTranslator();
+  const cue = useStore(exercise.view, spokenCue);
+  return (
+    <View aria-live="polite" style={UNSEEN} testID="breath-spoken">
+      {cue && <AppText>{t(cue)}</AppText>}
     </View>
   );
 };

@@ -23,7 +23,7 @@ export const zizuTab = translation('zizuTab', {
   breatheHint: 'تمرين تنفّس قصير مع زيزو',
   night: {
     title: 'النوم وأصوات الليل',
-    subtitle: 'نومك هذا الأسبوع، والاستماع إلى الشخير (Android)',
+    subtitle: 'نومك هذا الأسبوع، والاستماع إلى الشخير',
   },
   feelingHistory: {
     title: 'كيف كنت أشعر',

@@ -21,7 +21,7 @@ export const zizuTab = {
   breatheHint: 'A short breathing exercise with Zizu',
   night: {
     title: 'Sleep and night sounds',
-    subtitle: 'Your week of sleep, and listening for snoring (Android)',
+    subtitle: 'Your week of sleep, and listening for snoring',
   },
   feelingHistory: {
     title: 'How I felt',

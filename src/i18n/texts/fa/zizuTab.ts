@@ -23,7 +23,7 @@ export const zizuTab = translation('zizuTab', {
   breatheHint: 'یه تمرین کوتاه تنفس با زیزو',
   night: {
     title: 'خواب و صداهای شب',
-    subtitle: 'خواب این هفته‌ت و گوش دادن به خروپف (اندروید)',
+    subtitle: 'خواب این هفته‌ت و گوش دادن به خروپف',
   },
   feelingHistory: {
     title: 'حال من تا امروز',

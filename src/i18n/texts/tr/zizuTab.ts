@@ -23,7 +23,7 @@ export const zizuTab = translation('zizuTab', {
   breatheHint: 'Zizu ile kısa bir nefes egzersizi',
   night: {
     title: 'Uyku ve gece sesleri',
-    subtitle: 'Haftalık uykun ve horlama dinleme (Android)',
+    subtitle: 'Haftalık uykun ve horlama dinleme',
   },
   feelingHistory: {
     title: 'Nasıl hissettim',
