@@ -3,6 +3,7 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
 import { upsertLocal } from '@/data/sync';
+import { createSleepEntry } from '@/features/sleep/store';
 import { CHECKINS } from '@/features/symptoms/records';
 import { startReceiver } from '../server/care-calls/test-receiver';
 import { startServer } from '../server/start';
@@ -97,16 +98,37 @@ it('keeps a day of the calendar filled, and lets a rating of an unknown symptom 
       };
       upsertLocal(seedContext(db), CHECKINS, 'a', row);
       upsertLocal(seedContext(db), CHECKINS, 'b', { ...row, mood_name: 'elated' });
+      const night = { startAt: '2026-06-09T21:30:00Z', endAt: '2026-06-10T05:00:00Z' };
+      createSleepEntry(seedContext(db), { ...night, quality: null, notes: null });
     },
   });
   await press(page, 'open-checkin', 'symptoms-to-SymptomCalendar');
-  await page.getByRole('button', { name: '10 June: check-in' }).waitFor();
+  await page.getByRole('button', { name: '10 June: check-in, sleep' }).waitFor();
+  await page.getByRole('button', { name: /^9 June: no entries/ }).waitFor();
   await press(page, 'calendar-next');
   await page.getByText('July 2026').waitFor();
+  await page.getByText('Sleep, 23:30 – 07:00').waitFor();
   await page.getByRole('button', { name: 'Check-in, 23:00' }).click();
   await page.getByRole('slider', { name: 'Your own symptom' }).press('ArrowUp');
   await press(page, 'checkin-save');
   await page.getByTestId('checkin-saved').waitFor();
+}, 60_000);
+
+it('keeps what was logged offline when the page is closed', async () => {
+  const page = await open('');
+  await press(page, 'open-checkin', 'symptoms-log-today', 'mood-sad');
+  await page.waitForLoadState('networkidle');
+  await page.context().setOffline(true);
+  await page.getByTestId('checkin-notes').fill('On the train');
+  await press(page, 'checkin-save', 'checkin-done');
+  await page.getByText('1 check-in in the last seven days').waitFor();
+  await page.close();
+
+  await page.context().setOffline(false);
+  const next = await page.context().newPage();
+  await next.goto(inject('appUrl'));
+  await press(next, 'open-checkin', 'checkin-row');
+  expect(await next.getByTestId('checkin-notes').inputValue()).toBe('On the train');
 }, 60_000);
 
 it('reads from the right in Persian, in Jalali months and without a Latin digit', async () => {
@@ -128,7 +150,12 @@ it('reads from the right in Persian, in Jalali months and without a Latin digit'
   await page.getByTestId('checkin-row').first().waitFor();
   expect(await latinDigits('symptoms-screen')).toBeNull();
   await press(page, 'symptoms-to-SymptomLanes');
-  expect(await runsLeftwards(page.getByTestId('lane-symptom:energy').locator('rect'))).toBe(true);
+  const bars = await page
+    .getByTestId('lane-symptom:energy')
+    .locator('[stroke-linecap=round]')
+    .getAttribute('d');
+  const places = (bars?.match(/(?<=M)[\d.]+/g) ?? []).map(Number);
+  expect(places.at(-1)).toBeLessThan(places[0] ?? 0);
   expect(await latinDigits('symptom-lanes')).toBeNull();
   await page.goBack();
   await press(page, 'symptoms-to-SymptomCalendar');
@@ -171,11 +198,13 @@ it('offers a call only where a team takes it, and says "Sent" only when they hol
   await page.locator('[aria-invalid=true]:focus').waitFor();
 
   receiver.status = 500;
-  await number.fill('۰۹۱۲ ۳۴۵ ۶۷۸۹');
+  // As it comes out of the phone's contacts.
+  const pasted = '\u202a۰۹۱۲\u00a0۳۴۵ ۶۷۸۹\u202c';
+  await number.fill(pasted);
   await page.getByTestId('care-call-note').fill('   ');
   await pressTwice(page, 'care-call-send');
   await page.getByTestId('care-call').getByRole('alert').waitFor();
-  expect(await number.inputValue()).toBe('۰۹۱۲ ۳۴۵ ۶۷۸۹');
+  expect(await number.inputValue()).toBe(pasted);
 
   receiver.status = 200;
   await press(page, 'care-call-send');

@@ -57,6 +57,13 @@ export type CareCallRequest = {
 export const knownReasons = (words: readonly string[]): CareCallReason[] =>
   [...new Set(words)].filter((word) => isOneOf(CARE_CALL_REASONS, word));
 
+/** A number copied from the contacts brings unseen marks and other blanks, which the server refuses. */
+export const plainPhone = (text: string): string =>
+  text
+    .replace(/\p{Cf}/gu, '')
+    .replace(/\s/g, ' ')
+    .replace(/\p{Pd}/gu, '-');
+
 /** Null for a time that the team does not offer. */
 export const careCallBody = (
   { phone, reasons, when, note }: CareCallRequest,

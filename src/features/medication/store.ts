@@ -67,6 +67,13 @@ export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date)
     [medicationId, from.toISOString(), from.toISOString()],
   );
 
+/** Those taken or due within a second of the range: the caller draws the exact line. */
+export const listDoseLogsNear = (db: Database, fromMs: number, toMs: number): DoseLogEntry[] => {
+  const near = 'unixepoch(taken_at) BETWEEN ? AND ? OR unixepoch(scheduled_for) BETWEEN ? AND ?';
+  const range = [fromMs / 1000 - 1, toMs / 1000 + 1];
+  return listRecords(db, DOSE_LOGS, parseDoseLog, near, [...range, ...range]).sort(newestFirst);
+};
+
 export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
   refuse(validateMedication(draft));
   const id = context.newId();

@@ -9,8 +9,8 @@ export type LaneRange = (typeof LANE_RANGES)[number];
 
 export type LaneWindow = { from: Date; to: Date };
 
-/** `position` runs from 0 at the window's start to 1 at its end; `id` is the check-in's. */
-type LanePoint = { id: string; position: number };
+/** `position` runs from 0 at the window's start to 1 at its end. */
+type LanePoint = { position: number };
 
 export type MoodPoint = LanePoint & { mood: Mood };
 
@@ -40,7 +40,7 @@ export const buildLanes = (
   const pointsOf = (scoreOf: (checkin: Checkin) => number | undefined): ScorePoint[] =>
     placed.flatMap((checkin) => {
       const value = scoreOf(checkin);
-      return value === undefined ? [] : [{ id: checkin.id, position: checkin.position, value }];
+      return value === undefined ? [] : [{ position: checkin.position, value }];
     });
   const rated: SymptomLane[] = [
     ...SYMPTOM_KEYS.map((key) => ({
@@ -58,7 +58,7 @@ export const buildLanes = (
       ),
     })),
   ];
-  const moods = placed.flatMap(({ id, position, mood }) => (mood ? [{ id, position, mood }] : []));
+  const moods = placed.flatMap(({ position, mood }) => (mood ? [{ position, mood }] : []));
   return [
     { kind: 'mood', id: 'mood', points: moods },
     ...rated.filter(({ points }) => points.length > 0),

@@ -30,6 +30,16 @@ export const ScreenHeader = ({ title, caption, art, action }: ScreenHeaderProps)
   </View>
 );
 
+/** A screen's title with the sentence that says what it is for. */
+export const ScreenLead = ({ title, lead }: { title: string; lead: string }) => (
+  <View style={{ gap: 4 }}>
+    <AppText variant="title" accessibilityRole="header">
+      {title}
+    </AppText>
+    <AppText tone="muted">{lead}</AppText>
+  </View>
+);
+
 export type StepHeaderProps = {
   /** Counted from 1. */
   step?: number;

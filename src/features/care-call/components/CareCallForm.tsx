@@ -9,6 +9,7 @@ import {
   Choices,
   Group,
   Screen,
+  ScreenLead,
   TextField,
   useFocusAfter,
   useLatestAnswer,
@@ -22,6 +23,7 @@ import {
   type CareCallReason,
   type CareCallWhen,
   knownReasons,
+  plainPhone,
 } from '../request';
 import { EmergencyNote } from './EmergencyNote';
 
@@ -67,7 +69,10 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
     setInvalid(false);
     enter('sending');
     ask(
-      careCallApi.request({ phone: normalisePhone(phone), reasons, when, note }, language),
+      careCallApi.request(
+        { phone: normalisePhone(plainPhone(phone)), reasons, when, note },
+        language,
+      ),
       (outcome) => (outcome === 'invalid_phone' ? refuseNumber() : onTaken(outcome)),
       () => enter('failed'),
     );
@@ -79,12 +84,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
 
   return (
     <Screen testID="care-call">
-      <View style={{ gap: 4 }}>
-        <AppText variant="title" accessibilityRole="header">
-          {t('careCall.title')}
-        </AppText>
-        <AppText tone="muted">{t('careCall.lead')}</AppText>
-      </View>
+      <ScreenLead title={t('careCall.title')} lead={t('careCall.lead')} />
       <EmergencyNote />
       <View ref={phoneField}>
         <TextField

@@ -1,7 +1,6 @@
 import { memo, useDeferredValue } from 'react';
-import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Screen } from '@/ui';
+import { Screen, ScreenLead } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { AddDrink } from '../components/AddDrink';
 import { ByDay, TodaysEntries } from '../components/DrinkLists';
@@ -16,12 +15,7 @@ export const WaterScreen = () => {
   const { waterGoalMl, waterUnit } = settings;
   return (
     <Screen testID="water-screen">
-      <View style={{ gap: 2 }}>
-        <AppText variant="title" accessibilityRole="header">
-          {t('hydration.title')}
-        </AppText>
-        <AppText tone="muted">{t('hydration.intro')}</AppText>
-      </View>
+      <ScreenLead title={t('hydration.title')} lead={t('hydration.intro')} />
       <TodayCard water={water} settings={settings} />
       <TodayStats water={water} settings={settings} />
       <Later>

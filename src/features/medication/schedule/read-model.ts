@@ -16,7 +16,14 @@ import {
   type Schedule,
   toCoreRegimen,
 } from '../records';
-import { getMedication, getRegimen, listDoseLogs, listMedications, listRegimens } from '../store';
+import {
+  getMedication,
+  getRegimen,
+  listDoseLogs,
+  listDoseLogsNear,
+  listMedications,
+  listRegimens,
+} from '../store';
 import { answeredTimes, regimenWeek, soonestNextDose } from '.';
 
 export type { TakenDose };
@@ -163,7 +170,7 @@ const latestTaken = (logs: readonly DoseLogEntry[]): DoseLogEntry | null =>
 
 const logsBetween = (db: Database, from: string, to: string) => {
   const [start, end] = [Date.parse(from), Date.parse(to)];
-  return listDoseLogs(db)
+  return listDoseLogsNear(db, start, end)
     .map((log) => ({ log, at: timeOf(log), time: Date.parse(timeOf(log)) }))
     .filter(({ time }) => time >= start && time < end)
     .sort((a, b) => a.time - b.time || compareTexts(a.at, b.at));

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
-import { AppText } from '@/ui';
+import { ScreenLead } from '@/ui';
 
 type SleepHeadingProps = { sceneSize: number; title: string; lead: string };
 
@@ -9,9 +9,6 @@ export const SleepHeading = ({ sceneSize, title, lead }: SleepHeadingProps) => (
     <View style={{ alignItems: 'center', marginBottom: 8 }}>
       <ZizuSceneArt scene="sleep-time" size={sceneSize} />
     </View>
-    <AppText variant="title" accessibilityRole="header">
-      {title}
-    </AppText>
-    <AppText tone="muted">{lead}</AppText>
+    <ScreenLead title={title} lead={lead} />
   </View>
 );

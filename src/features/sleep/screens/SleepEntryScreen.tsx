@@ -54,6 +54,7 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const service = useSleepService();
   const [entry] = useState(props.entry);
   const [form, setForm] = useState(() => startForm(entry, service.clock()));
+  const { digits } = usePreferences();
   const [errors, setErrors] = useState<readonly TextKey[]>([]);
   const [isAsking, setAsking] = useState(false);
   const saveOnce = useSaveOnce((error) => {
@@ -98,7 +99,7 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
           testID="sleep-notes"
         />
       </Card>
-      <Errors keys={errors} />
+      <Errors keys={errors} digits={digits} />
       <Button icon="check" label={t('sleep.entry.save')} onPress={save} testID="sleep-save" />
       {entry && (
         <Button

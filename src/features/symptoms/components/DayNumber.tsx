@@ -1,4 +1,4 @@
-import { View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { AppText, radii, useFontScale, usePalette } from '@/ui';
 import { formatDayNumber } from '../format';
@@ -11,7 +11,7 @@ export const DayNumber = ({ date, isSelected, isToday = false }: DayNumberProps)
   return (
     <View
       style={[
-        ROUND,
+        styles.round,
         { width: 38 * useFontScale() },
         isSelected
           ? { backgroundColor: ink }
@@ -25,10 +25,12 @@ export const DayNumber = ({ date, isSelected, isToday = false }: DayNumberProps)
   );
 };
 
-const ROUND: ViewStyle = {
-  alignItems: 'center',
-  justifyContent: 'center',
-  maxWidth: '100%',
-  aspectRatio: 1,
-  borderRadius: radii.pill,
-};
+const styles = StyleSheet.create({
+  round: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    maxWidth: '100%',
+    aspectRatio: 1,
+    borderRadius: radii.pill,
+  },
+});

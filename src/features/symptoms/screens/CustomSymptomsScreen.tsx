@@ -1,13 +1,16 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
   Card,
+  Errors,
   FootNote,
   IconButton,
   Screen,
+  ScreenLead,
   TextField,
   Touchable,
   useFocusAfter,
@@ -15,8 +18,6 @@ import {
   usePalette,
 } from '@/ui';
 import { ClinicianNote } from '../components/ClinicianNote';
-import { FormErrors } from '../components/FormErrors';
-import { ScreenLead } from '../components/ScreenLead';
 import { SymptomIcon } from '../components/SymptomIcon';
 import { CheckBadge, TILE_GAP, TileGrid, tileLook } from '../components/TileGrid';
 import { useSymptomsService } from '../hooks';
@@ -92,6 +93,7 @@ type NameFormProps = {
 
 const NameForm = ({ label, initial = '', store, testID, children }: NameFormProps) => {
   const [name, setName] = useState(initial);
+  const digits = useDigits();
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
   // A second press can come before the field is emptied.
   const isStored = useRef(false);
@@ -123,7 +125,7 @@ const NameForm = ({ label, initial = '', store, testID, children }: NameFormProp
         inCard
         testID={testID}
       />
-      <FormErrors keys={errors} />
+      <Errors keys={errors} digits={digits} />
       {children(submit)}
     </>
   );

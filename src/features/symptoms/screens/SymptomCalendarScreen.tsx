@@ -12,13 +12,13 @@ import {
   MIN_TOUCH,
   radii,
   Screen,
+  ScreenLead,
   Touchable,
   usePalette,
 } from '@/ui';
 import { Later, useNavigation } from '@/ui/navigation';
 import { ClinicianNote } from '../components/ClinicianNote';
 import { MonthCard } from '../components/history/MonthCard';
-import { ScreenLead } from '../components/ScreenLead';
 import { entriesOn } from '../days';
 import { useEntries } from '../readings';
 

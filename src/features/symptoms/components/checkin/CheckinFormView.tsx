@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useNow } from '@/app/services';
+import { useDigits, useNow } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import { AppText, Button, Card, ConfirmDialog, Screen, TextField, useSaveOnce } from '@/ui';
+import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, useSaveOnce } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useSymptomsService } from '../../hooks';
 import {
@@ -12,11 +12,12 @@ import {
   NOTES_MAX,
   validateCheckin,
 } from '../../records';
+import { getCheckin } from '../../store';
 import { ClinicianNote } from '../ClinicianNote';
-import { FormErrors } from '../FormErrors';
 import { type CheckinForm, inputOf, openForm } from './form';
 import { MoodRow } from './MoodRow';
 import { SymptomsCard } from './SymptomsCard';
+import { keepUntouched } from './untouched';
 import { WhenCard } from './WhenCard';
 
 type CheckinFormViewProps = {
@@ -31,18 +32,23 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const service = useSymptomsService();
   const now = useNow();
   const [form, setForm] = useState(() => openForm(edited, now));
+  const digits = useDigits();
   const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
   const [isAsking, setAsking] = useState(false);
   const once = useSaveOnce(() => setErrors(['symptoms.errors.invalid']));
   const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
 
+  const update = (opened: Checkin, input: CheckinInput) => {
+    const stored = getCheckin(service.db, opened.id) ?? opened;
+    return service.updateCheckin(opened.id, keepUntouched(input, opened, stored));
+  };
   const save = () => {
     const input = inputOf(form);
     const faults = validateCheckin(input);
     setErrors(faults);
     if (faults.length > 0) return;
     once(
-      () => (edited ? service.updateCheckin(edited.id, input) : service.createCheckin(input)),
+      () => (edited ? update(edited, input) : service.createCheckin(input)),
       () => onSaved(input),
     );
   };
@@ -73,7 +79,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
             testID="checkin-notes"
           />
         </Card>
-        <FormErrors keys={errors} />
+        <Errors keys={errors} digits={digits} />
         <Button
           label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
           onPress={save}

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { chartMetrics, useLayoutDirection, usePalette } from '@/ui';
-import type { SymptomLane } from '../../lanes';
+import type { MoodPoint, ScorePoint, SymptomLane } from '../../lanes';
 import { SCORE_MAX } from '../../scores';
 import { faceOf } from '../MoodFace';
 
@@ -8,7 +8,8 @@ type LaneCanvasProps = { lane: SymptomLane; doses: readonly number[] };
 
 /**
  * One timeline, for the eye only. Each layer is narrower than the lane by the width of its marks,
- * which stand at a share of it: nothing has to be measured.
+ * which stand at a share of it: nothing has to be measured. No mark is an element of its own: 90 days
+ * have a thousand of them.
  */
 export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
   const { line, lineStrong, primary } = usePalette();
@@ -26,41 +27,31 @@ export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
           strokeDasharray={chartMetrics.gridDash.join(' ')}
         />
       </svg>
-      <svg aria-hidden viewBox="0 0 100 1" preserveAspectRatio="none" style={layer(BAR, BAR / 2)}>
+      <svg aria-hidden {...STRETCHED} style={layer(BAR, BAR / 2)}>
         <path
-          d={doses.map((position) => `M${percent(position)} 0v1`).join('')}
+          d={doses.map((position) => `M${percent(position)} 0v${HEIGHT}`).join('')}
           stroke={lineStrong}
           vectorEffect="non-scaling-stroke"
         />
       </svg>
       {lane.kind === 'mood' ? (
-        <svg aria-hidden style={layer(FACE)}>
-          {lane.points.map(({ id, position, mood }) => (
-            <image
-              key={id}
-              href={faceOf(mood)}
-              x={`${percent(position)}%`}
-              y={7}
-              width={FACE}
-              height={FACE}
+        <div style={faces(lane.points, percent)} />
+      ) : (
+        <svg
+          aria-hidden
+          {...STRETCHED}
+          stroke={primary}
+          strokeWidth={BAR}
+          style={layer(BAR, BAR / 2)}
+        >
+          {(['round', 'butt'] as const).map((cap) => (
+            <path
+              key={cap}
+              d={bars(lane.points, percent, cap)}
+              strokeLinecap={cap}
+              vectorEffect="non-scaling-stroke"
             />
           ))}
-        </svg>
-      ) : (
-        <svg aria-hidden fill={primary} style={layer(BAR)}>
-          {lane.points.map(({ id, position, value }) => {
-            const height = Math.max(2, (32 * value) / SCORE_MAX);
-            return (
-              <rect
-                key={id}
-                x={`${percent(position)}%`}
-                y={HEIGHT - height}
-                width={BAR}
-                height={height}
-                rx={3}
-              />
-            );
-          })}
         </svg>
       )}
     </View>
@@ -72,6 +63,33 @@ const FACE = 22;
 const BAR = chartMetrics.barMonth;
 
 const LANE: ViewStyle = { height: HEIGHT };
+
+const STRETCHED = { viewBox: `0 0 100 ${HEIGHT}`, preserveAspectRatio: 'none' };
+
+type Percent = (position: number) => number;
+
+/** The first background lies on top, so the newest comes first. */
+const faces = (points: readonly MoodPoint[], percent: Percent) => {
+  const shown = [...points].reverse();
+  return {
+    ...layer(0),
+    backgroundImage: shown.map(({ mood }) => `url("${faceOf(mood) ?? ''}")`).join(),
+    backgroundPosition: shown.map(({ position }) => `${percent(position).toFixed(2)}% 50%`).join(),
+    backgroundSize: `${FACE}px`,
+    backgroundRepeat: 'no-repeat',
+  };
+};
+
+/** Round ends reach beyond their stroke, and a bar that is lower than wide has no room for them. */
+const bars = (points: readonly ScorePoint[], percent: Percent, cap: 'round' | 'butt'): string =>
+  points
+    .map(({ position, value }) => {
+      const height = Math.max(2, (32 * value) / SCORE_MAX);
+      if (cap !== (height < BAR ? 'butt' : 'round')) return '';
+      const end = cap === 'round' ? BAR / 2 : 0;
+      return `M${percent(position).toFixed(2)} ${HEIGHT - end}V${HEIGHT - height + end}`;
+    })
+    .join('');
 
 const layer = (mark: number, left = 0) =>
   ({

@@ -1,8 +1,8 @@
-import { useState } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { memo, type ReactNode, useState } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
 import { formatDayMonth, monthLayout, useTranslator } from '@/i18n';
-import { type DayKey, dayOf, startOfDay } from '@/platform/time';
+import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import {
   AppText,
   Card,
@@ -11,6 +11,7 @@ import {
   MIN_TOUCH,
   radii,
   Touchable,
+  useLayoutDirection,
   usePalette,
   useResolvedColorScheme,
 } from '@/ui';
@@ -65,41 +66,35 @@ export const MonthCard = ({ selected, onSelect }: MonthCardProps) => {
       </View>
       <View style={GRID}>
         {columns.map((weekday) => (
-          <View key={weekday} aria-hidden style={CELL}>
+          <View key={weekday} aria-hidden style={styles.cell}>
             <AppText variant="micro" tone="muted">
               {t(`calendar.weekdaysNarrow.${weekday}`)}
             </AppText>
           </View>
         ))}
         {leading.map((weekday) => (
-          <View key={`before-${weekday}`} style={CELL} />
+          <View key={`before-${weekday}`} style={styles.cell} />
         ))}
         {days.map((date) => {
           const key = dayOf(date);
           const kinds = marks.get(key) ?? [];
           return (
-            <Touchable
+            <Day
               key={key}
+              day={key}
               label={labelOf(date, kinds)}
-              selected={key === selected}
-              onPress={() => onSelect(key)}
-              testID={`calendar-day-${key}`}
-              style={(pressed) => [CELL, DAY, pressed && { opacity: 0.7 }]}
-            >
-              <DayNumber date={date} isSelected={key === selected} isToday={key === today} />
-              <View style={MARKS}>
-                {kinds.map((kind) => (
-                  <DayMark key={kind} kind={kind} />
-                ))}
-              </View>
-            </Touchable>
+              kinds={kinds.join()}
+              isSelected={key === selected}
+              isToday={key === today}
+              onSelect={onSelect}
+            />
           );
         })}
       </View>
       <View aria-hidden style={LEGEND}>
         {MARK_KINDS.map((kind) => (
           <View key={kind} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-            <DayMark kind={kind} />
+            <DayMarks kinds={[kind]} />
             <AppText variant="caption" tone="muted">
               {t(`symptoms.calendar.marks.${kind}`)}
             </AppText>
@@ -110,25 +105,54 @@ export const MonthCard = ({ selected, onSelect }: MonthCardProps) => {
   );
 };
 
+type DayProps = Pick<MonthCardProps, 'onSelect'> & {
+  day: DayKey;
+  label: string;
+  /** Joined by commas, so that a day whose marks stay is not drawn again. */
+  kinds: string;
+  isSelected: boolean;
+  isToday: boolean;
+};
+
+const Day = memo(({ day, label, kinds, onSelect, ...state }: DayProps) => (
+  <Touchable
+    label={label}
+    selected={state.isSelected}
+    onPress={() => onSelect(day)}
+    testID={`calendar-day-${day}`}
+    style={(pressed) => [styles.cell, styles.day, pressed && { opacity: 0.7 }]}
+  >
+    <DayNumber date={dateOfKey(day)} {...state} />
+    <DayMarks kinds={MARK_KINDS.filter((kind) => kinds.includes(kind))} />
+  </Touchable>
+));
+
 /** Told apart by shape as well as by colour. */
-const DayMark = ({ kind }: { kind: MarkKind }) => {
+const DayMarks = ({ kinds }: { kinds: readonly MarkKind[] }) => {
   const { accent, primary } = usePalette();
   const { sleep } = chartColors[useResolvedColorScheme()];
-  const looks: Record<MarkKind, ViewStyle> = {
-    checkin: { borderRadius: radii.pill, backgroundColor: primary },
-    dose: { borderRadius: 1, backgroundColor: accent },
-    sleep: { borderRadius: radii.pill, boxShadow: `inset 0 0 0 1.5px ${sleep}` },
+  const shown = useLayoutDirection() === 'rtl' ? [...kinds].reverse() : kinds;
+  const marks: Record<MarkKind, (x: number) => ReactNode> = {
+    checkin: (x) => <circle key={x} cx={x + 3.5} cy={3.5} r={3.5} fill={primary} />,
+    dose: (x) => <rect key={x} x={x} width={7} height={7} rx={1} fill={accent} />,
+    sleep: (x) => (
+      <circle key={x} cx={x + 3.5} cy={3.5} r={2.75} stroke={sleep} strokeWidth={1.5} />
+    ),
   };
-  return <View style={[{ width: 7, height: 7 }, looks[kind]]} />;
+  return (
+    <svg aria-hidden="true" width={Math.max(0, 10 * kinds.length - 3)} height={7} fill="none">
+      {shown.map((kind, place) => marks[kind](10 * place))}
+    </svg>
+  );
 };
 
 const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 };
 
-const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center' };
-
-const DAY: ViewStyle = { gap: 1, minHeight: MIN_TOUCH, paddingBottom: 8, borderRadius: radii.sm };
-
-const MARKS: ViewStyle = { flexDirection: 'row', gap: 3, height: 7 };
+// Registered: as class names they cost a month of cells less than as styles of their own.
+const styles = StyleSheet.create({
+  cell: { width: `${100 / 7}%`, alignItems: 'center' },
+  day: { gap: 1, minHeight: MIN_TOUCH, paddingBottom: 8, borderRadius: radii.sm },
+});
 
 const LEGEND: ViewStyle = {
   flexDirection: 'row',
