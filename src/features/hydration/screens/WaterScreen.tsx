@@ -1,7 +1,7 @@
 import { memo, useDeferredValue } from 'react';
 import { useTranslator } from '@/i18n';
 import { Screen, ScreenLead } from '@/ui';
-import { Later } from '@/ui/navigation';
+import { Later, WhenIdle } from '@/ui/navigation';
 import { AddDrink } from '../components/AddDrink';
 import { ByDay, TodaysEntries } from '../components/DrinkLists';
 import { TodayCard, TodayStats } from '../components/TodayCard';
@@ -20,7 +20,9 @@ export const WaterScreen = () => {
       <TodayStats water={water} settings={settings} />
       <Later>
         <AddDrink unit={waterUnit} canUndo={water.entries.length > 0} />
-        <Diary today={water.today} goalMl={waterGoalMl} unit={waterUnit} />
+        <WhenIdle>
+          <Diary today={water.today} goalMl={waterGoalMl} unit={waterUnit} />
+        </WhenIdle>
       </Later>
     </Screen>
   );

@@ -1,8 +1,7 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits, useNow } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { whenIdle } from '@/platform/idle';
 import { startOfDay } from '@/platform/time';
 import {
   AppText,
@@ -14,7 +13,7 @@ import {
   SectionLabel,
   Segmented,
 } from '@/ui';
-import type { RouteProps } from '@/ui/navigation';
+import { type RouteProps, WhenIdle } from '@/ui/navigation';
 import { ClinicianNote } from '../components/ClinicianNote';
 import { MoodChart } from '../components/history/MoodChart';
 import { CheckinList, RecordedRow, ROW_GAP } from '../components/history/rows';
@@ -42,9 +41,6 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
       : t('symptoms.chart.monthCount', { count: days.filter(({ logged }) => logged).length }),
     digits,
   );
-  // Years of check-ins are read in one piece, so not before the screen's first picture.
-  const [isIdle, setIdle] = useState(false);
-  useEffect(() => whenIdle(() => setIdle(true), HISTORY_LATEST_MS), []);
 
   return (
     <Screen testID="symptoms-screen">
@@ -107,14 +103,12 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
           />
         ))}
       </Rows>
-      {isIdle && (
-        <>
-          <Rows label={t('symptoms.hub.history')}>
-            <CheckinList />
-          </Rows>
-          <ClinicianNote />
-        </>
-      )}
+      <WhenIdle>
+        <Rows label={t('symptoms.hub.history')}>
+          <CheckinList />
+        </Rows>
+        <ClinicianNote />
+      </WhenIdle>
     </Screen>
   );
 };
@@ -125,8 +119,6 @@ const Rows = ({ label, children }: { label?: string; children: ReactNode }) => (
     {children}
   </View>
 );
-
-const HISTORY_LATEST_MS = 400;
 
 const RANGES = ['week', 'month'] as const;
 
