@@ -12,6 +12,7 @@ import { notificationRoutes } from './notifications/routes';
 import { referralRoutes } from './referrals/routes';
 import { signInReturnRoutes } from './sign-in-return/routes';
 import { syncRoutes } from './sync/routes';
+import { coachRoutes } from './workouts/coach';
 import { workoutRoutes } from './workouts/routes';
 
 export const SUBJECTS: readonly Subject[] = [
@@ -19,6 +20,7 @@ export const SUBJECTS: readonly Subject[] = [
   aiRoutes,
   bodyRoutes,
   careCallRoutes,
+  coachRoutes,
   foodRoutes,
   localAccountRoutes,
   medicationRoutes,

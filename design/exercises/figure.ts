@@ -1,7 +1,15 @@
 /** The person: body and clothes on a skeleton. */
 import { Vector3 } from 'three';
 import { type Ball, blob, ring, rod, type Shape } from './shapes';
-import { type Frame, type Limb, moved, type Skeleton, type Triple, vector, within } from './skeleton';
+import {
+  type Frame,
+  type Limb,
+  moved,
+  type Skeleton,
+  type Triple,
+  vector,
+  within,
+} from './skeleton';
 
 const SHIRT = '#1F7C53';
 const HAIR = '#35261F';
@@ -12,7 +20,15 @@ const SIDES = {
   [-1]: { sleeve: '#3BAA78', skin: '#C98F68', trousers: '#2F3C4E', shoe: '#E57F4B' },
 };
 /** Half the depth and half the width of the trunk, from the hips to the shoulders. */
-const GIRTHS = [[10.5, 16], [10.8, 16], [10.6, 15.2], [10.6, 15.2], [11, 16], [10.6, 16.8], [7, 17]] as const;
+const GIRTHS = [
+  [10.5, 16],
+  [10.8, 16],
+  [10.6, 15.2],
+  [10.6, 15.2],
+  [11, 16],
+  [10.6, 16.8],
+  [7, 17],
+] as const;
 
 export const figureShapes = (skeleton: Skeleton): Shape[] => [
   ...trunk(skeleton),
@@ -43,7 +59,7 @@ function head({ chest, head }: Skeleton): Shape[] {
     new Vector3().setFromSphericalCoords(8.6, Math.acos(1 - (at + 0.5) / 130), at * 2.39996),
   ).filter(({ x, y }) => y * 0.72 - x * 0.7 > 1.6);
   return [
-    ...rod(SIDES[-1].skin, [within(chest, [0, 7, 0]), 4.3], ball([-1, -7, 0], 4.3)),
+    ...rod(SIDES[-1].skin, [within(chest, [0, 8.5, 0]), 4], ball([-1, -7, 0], 4.3)),
     blob(FACE, ball([0, 0, 0], 10), ball([3, -5, 0], 6.5)),
     blob(SIDES[-1].skin, ball([9.4, -0.8, 0], 1), ball([10.2, -2.8, 0], 1.5)),
     ...[3.6, -3.6].map((z) => blob(HAIR, ball([8.3, 0.6, z], 1.05))),
@@ -58,7 +74,7 @@ function arm({ side, root, joint, end, point }: Limb): Shape[] {
     ...rod(sleeve, [root, 5.6], [joint, 4.5]),
     ...rod(sleeve, [joint, 4.5], [end.clone().lerp(joint, 0.28), 3.5]),
     blob(skin, [wrist, 2.9], [end, 3.7]),
-    blob(skin, [end, 3.7], [moved(end, point, 5), 2.7]),
+    blob(skin, [end, 3.7], [moved(end, point, 3.5), 2.9]),
   ];
 }
 

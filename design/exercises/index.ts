@@ -8,7 +8,14 @@ import { WARM_UPS } from './moves/warm-ups';
 import { pictureSvg, posesOf } from './picture';
 import type { Drawing } from './places';
 
-export const DRAWINGS: Record<string, Drawing> = { ...LEGS, ...PUSH, ...PULL, ...CORE, ...WARM_UPS, ...STRETCHES };
+export const DRAWINGS: Record<string, Drawing> = {
+  ...LEGS,
+  ...PUSH,
+  ...PULL,
+  ...CORE,
+  ...WARM_UPS,
+  ...STRETCHES,
+};
 
 const COVERS = [
   ['first-steps-30', 'march-in-place', 'start', '#E0F5E9', '#BFE8D1', '#A2D6B9'],
@@ -19,11 +26,17 @@ const COVERS = [
 
 export const exercisePictures: { file: string; svg: () => string }[] = [
   ...Object.entries(DRAWINGS).flatMap(([id, drawing]) =>
-    Object.keys(posesOf(drawing)).map((pose) => ({ file: `exercises/${id}-${pose}`, svg: () => pictureSvg(drawing, pose) })),
+    Object.keys(posesOf(drawing)).map((pose) => ({
+      file: `exercises/${id}-${pose}`,
+      svg: () => pictureSvg(drawing, pose),
+    })),
   ),
   ...COVERS.map(([program, id, pose, ground, mat, shadow]) => {
     const drawing = DRAWINGS[id]!;
     const alone = { view: drawing.view, main: posesOf(drawing)[pose]! };
-    return { file: `programs/${program}`, svg: () => pictureSvg(alone, 'main', { ground, mat, shadow, margin: 0.1 }) };
+    return {
+      file: `programs/${program}`,
+      svg: () => pictureSvg(alone, 'main', { ground, mat, shadow, margin: 0.1 }),
+    };
   }),
 ];

@@ -23,33 +23,58 @@ export function pictureSvg(drawing: Drawing, name: string, look = ON_WHITE): str
   const [round, above] = drawing.view.map(MathUtils.degToRad) as [number, number];
   const camera = new Quaternion().setFromEuler(new Euler(above, -round, 0));
   const seen = (point: Vector3) => point.clone().applyQuaternion(camera);
-  const flat = ({ balls, colour }: Shape): Flat => ({ colour, outline: hull(balls.flatMap(([at, radius]) => circle(seen(at), radius))) });
+  const flat = ({ balls, colour }: Shape): Flat => ({
+    colour,
+    outline: hull(balls.flatMap(([at, radius]) => circle(seen(at), radius))),
+  });
   const nearness = ({ balls, backdrop }: Shape) =>
     backdrop ? -1e6 : balls.reduce((sum, [at]) => sum + seen(at).z, 0) / balls.length;
 
   const scenes = Object.entries(posesOf(drawing)).map(([pose, each]) => {
     const body = skeletonOf(each);
-    return { pose, shapes: [...figureShapes(body), ...(drawing.things ?? []).flatMap((thing) => thing(body))] };
+    return {
+      pose,
+      shapes: [...figureShapes(body), ...(drawing.things ?? []).flatMap((thing) => thing(body))],
+    };
   });
   const everything = scenes.flatMap(({ shapes }) => shapes);
   const shapes = scenes.find(({ pose }) => pose === name)!.shapes;
   const mat = matUnder(everything, look.mat);
   const shadows = shapes
     .filter(({ balls, backdrop }) => !backdrop && balls.some(([at]) => at.y < SHADOW_HEIGHT))
-    .map(({ balls }) => blob(look.shadow, ...balls.flatMap(([at, radius]) => onFloor(at.x, at.z, radius + 1.5))));
+    .map(({ balls }) =>
+      blob(look.shadow, ...balls.flatMap(([at, radius]) => onFloor(at.x, at.z, radius + 1.5))),
+    );
   const sorted = shapes.toSorted((a, b) => nearness(a) - nearness(b));
   const polygons = [mat, ...shadows, ...sorted].map(flat).map(
-    ({ outline, colour }) => `<polygon fill="${colour}" points="${outline.flat().map((value) => value.toFixed(2)).join(' ')}"/>`,
+    ({ outline, colour }) =>
+      `<polygon fill="${colour}" points="${outline
+        .flat()
+        .map((value) => value.toFixed(2))
+        .join(' ')}"/>`,
   );
-  const [x, y, side] = squareRound([mat, ...everything].flatMap((shape) => flat(shape).outline), look.margin);
+  const [x, y, side] = squareRound(
+    [mat, ...everything].flatMap(({ balls }) =>
+      balls.flatMap(([at, radius]) => corners(seen(at), radius)),
+    ),
+    look.margin,
+  );
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${SIZE}" height="${SIZE}" viewBox="${x} ${y} ${side} ${side}">
 <rect x="${x - 1}" y="${y - 1}" width="${side + 2}" height="${side + 2}" fill="${look.ground}"/>${polygons.join('')}</svg>`;
 }
 
-const turns = Array.from({ length: 28 }, (_, at): Point => [Math.cos((at / 14) * Math.PI), Math.sin((at / 14) * Math.PI)]);
+const turns = Array.from(
+  { length: 28 },
+  (_, at): Point => [Math.cos((at / 14) * Math.PI), Math.sin((at / 14) * Math.PI)],
+);
 
 const circle = ({ x, y }: Vector3, radius: number): Point[] =>
-  turns.map(([cos, sin]) => [x + radius * cos, -y + radius * sin]);
+  radius === 0 ? [[x, -y]] : turns.map(([cos, sin]) => [x + radius * cos, -y + radius * sin]);
+
+const corners = ({ x, y }: Vector3, radius: number): Point[] => [
+  [x - radius, -y - radius],
+  [x + radius, -y + radius],
+];
 
 const onFloor = (x: number, z: number, radius: number): Ball[] =>
   turns.map(([cos, sin]) => [vector([x + radius * cos, 0, z + radius * sin]), 0]);
@@ -68,7 +93,10 @@ function squareRound(points: Point[], margin: number): [x: number, y: number, si
   return [(left + right - side) / 2, (top + bottom - side) / 2, side];
 }
 
-const extent = (values: number[]): Point => [values.reduce((a, b) => Math.min(a, b)), values.reduce((a, b) => Math.max(a, b))];
+const extent = (values: number[]): Point => [
+  values.reduce((a, b) => Math.min(a, b)),
+  values.reduce((a, b) => Math.max(a, b)),
+];
 
 /** The convex hull, as a lower and an upper chain. */
 function hull(points: Point[]): Point[] {

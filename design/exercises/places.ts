@@ -1,6 +1,15 @@
 /** The words in which poses are written. */
 import { MathUtils } from 'three';
-import { type Place, type Pose, SHIN, THIGH, type Triple, type Trunk, vector, within } from './skeleton';
+import {
+  type Place,
+  type Pose,
+  SHIN,
+  THIGH,
+  type Triple,
+  type Trunk,
+  vector,
+  within,
+} from './skeleton';
 import type { Thing } from './things';
 
 /** `view` is the camera: round the figure from its right side (0) to its front (90), and from above. */
@@ -32,7 +41,10 @@ export const off = (x: number, y: number, z: number, turned?: Turned): Place => 
 
 /** The straight limb in this direction. */
 export const toward = (x: number, y: number, z: number, turned?: Turned): Place => ({
-  target: ({ root, side, length }) => vector([x, y, z], side).setLength(length - 0.2).add(root),
+  target: ({ root, side, length }) =>
+    vector([x, y, z], side)
+      .setLength(length - 0.2)
+      .add(root),
   ...turned,
 });
 
@@ -74,19 +86,56 @@ export const GOALPOST = off(3, 16, 25, { bend: [0, -1, 0.6] });
 
 export const STAND: Pose = { hips: [0, 90.9, 0], hands: HANGING, feet: foot(0) };
 export const STAND_WIDE: Pose = { ...STAND, hips: [0, 90.3, 0], feet: foot(0, 19) };
-export const SQUAT: Pose = { hips: [-23, 53, 0], lean: 36, nod: -22, hands: FORWARD, feet: { ...foot(0, 19), bend: [1, 0.4, 0.35] } };
+export const SQUAT: Pose = {
+  hips: [-23, 53, 0],
+  lean: 36,
+  nod: -22,
+  hands: FORWARD,
+  feet: { ...foot(0, 19), bend: [1, 0.4, 0.35] },
+};
 export const HINGE: Pose = { hips: [-20, 86, 0], lean: 62, nod: -12, hands: PLUMB, feet: foot(0) };
 export const SIT: Pose = { hips: [0, 55, 0], hands: at(12, 50, 23), feet: foot(42) };
-export const ON_BACK: Pose = { hips: [0, 10.7, 0], lean: -90, hands: at(7, 3.8, 25), feet: foot(48) };
-export const FACE_DOWN: Pose = { hips: [0, 10.7, 0], lean: 90, nod: -10, hands: palm(102, 24), feet: at(-82.8, 7.5, 10, { point: [-1, -0.6, 0] }) };
-export const ALL_FOURS: Pose = { hips: [0, 48.2, 0], lean: 75, nod: 8, hands: palm(47, 19), feet: kneeling(0) };
+export const ON_BACK: Pose = {
+  hips: [0, 10.7, 0],
+  lean: -90,
+  hands: at(7.5, 3.8, 25, { bend: [0, 0, 1] }),
+  feet: foot(48),
+};
+export const FACE_DOWN: Pose = {
+  hips: [0, 10.7, 0],
+  lean: 90,
+  nod: -10,
+  hands: palm(103.5, 24, 0, [0, 0, 1]),
+  feet: at(-82.8, 7.5, 10, { point: [-1, -0.6, 0] }),
+};
+export const ALL_FOURS: Pose = {
+  hips: [0, 48.2, 0],
+  lean: 75,
+  nod: 8,
+  hands: palm(47, 19),
+  feet: kneeling(0),
+};
 /** Along a bench, the head towards -x. */
-export const ON_BENCH: Pose = { hips: [0, 55.5, 0], lean: -90, hands: toward(0, 1, 0), feet: foot(42, 22) };
+export const ON_BENCH: Pose = {
+  hips: [0, 55.5, 0],
+  lean: -90,
+  hands: toward(0, 1, 0),
+  feet: foot(42, 22),
+};
 
 /** A repeated move. Its peak tells only what changes. */
-export const repeated = (view: Drawing['view'], start: Pose, peak: Partial<Pose>, ...things: Thing[]): Drawing => ({ view, start, peak: { ...start, ...peak }, things });
+export const repeated = (
+  view: Drawing['view'],
+  start: Pose,
+  peak: Partial<Pose>,
+  ...things: Thing[]
+): Drawing => ({ view, start, peak: { ...start, ...peak }, things });
 
-export const held = (view: Drawing['view'], main: Pose, ...things: Thing[]): Drawing => ({ view, main, things });
+export const held = (view: Drawing['view'], main: Pose, ...things: Thing[]): Drawing => ({
+  view,
+  main,
+  things,
+});
 
 function sinCos(degrees: number): [number, number] {
   return [Math.sin(MathUtils.degToRad(degrees)), Math.cos(MathUtils.degToRad(degrees))];

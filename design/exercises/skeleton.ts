@@ -73,7 +73,11 @@ export function skeletonOf(pose: Pose): Skeleton {
     const [right, left] = 'target' in places ? [places, places] : places;
     return [limbOf(right, 1, frame, bones, trunk), limbOf(left, -1, frame, bones, trunk)];
   };
-  return { ...trunk, arms: pair(pose.hands, trunk.chest, ARM), legs: pair(pose.feet, trunk.pelvis, LEG) };
+  return {
+    ...trunk,
+    arms: pair(pose.hands, trunk.chest, ARM),
+    legs: pair(pose.feet, trunk.pelvis, LEG),
+  };
 }
 
 function rotation(forward = 0, right = 0, left = 0) {
@@ -87,10 +91,16 @@ function trunkOf({ hips, lean, tilt, curl = 0, sway = 0, twist = 0, nod, headTil
   const spine = [pelvis];
   let chest = pelvis;
   while (spine.length <= SPINE_PARTS) {
-    chest = { at: within(chest, [0, SPINE / SPINE_PARTS, 0]), turn: chest.turn.clone().multiply(step) };
+    chest = {
+      at: within(chest, [0, SPINE / SPINE_PARTS, 0]),
+      turn: chest.turn.clone().multiply(step),
+    };
     spine.push(chest);
   }
-  const neck = { at: within(chest, [0, 7, 0]), turn: chest.turn.clone().multiply(rotation(nod, headTilt)) };
+  const neck = {
+    at: within(chest, [0, 7, 0]),
+    turn: chest.turn.clone().multiply(rotation(nod, headTilt)),
+  };
   return { pelvis, spine, chest, head: { at: within(neck, [1, 14, 0]), turn: neck.turn } };
 }
 
@@ -105,7 +115,9 @@ function limbOf(place: Place, side: Side, frame: Frame, bones: typeof ARM, trunk
   const across = vector([0, 0, 1]).applyQuaternion(frame.turn);
   const own = across.clone().cross(along).multiplyScalar(bendsTo);
   const leaning = vector([0.1 * bendsTo, 0, 0.1], side).applyQuaternion(frame.turn);
-  const bend = (place.bend ? vector(place.bend, side) : own.add(leaning)).projectOnPlane(along).normalize();
+  const bend = (place.bend ? vector(place.bend, side) : own.add(leaning))
+    .projectOnPlane(along)
+    .normalize();
 
   const toJoint = (upper ** 2 - lower ** 2 + span ** 2) / (2 * span);
   const aside = Math.sqrt(Math.max(0, upper ** 2 - toJoint ** 2));

@@ -1,7 +1,7 @@
 /**
  * Renders the pictures and sounds of the application from their sources into `assets/`.
  *   npm run art                    everything that has changed
- *   npm run art -- stills          still pictures only; `loops` and `sounds` work the same way
+ *   npm run art -- stills          still pictures only; `loops`, `sounds` and `exercises` work the same way
  *   npm run art -- wave home       what has these words in its path
  *   npm run art -- sheet           all finished stills on one sheet, without rendering
  * An interrupted loop goes on where it stopped.

@@ -1,4 +1,6 @@
 /** Every file under `assets/` that is made here, with what it is made from. */
+import sharp from 'sharp';
+import { exercisePictures } from '../../design/exercises';
 import { soundFile, sounds } from '../../design/sounds';
 import { fingerprint, type Source } from './inputs';
 import { type Entry, pictures } from './pictures';
@@ -7,7 +9,7 @@ import type { Studio } from './studio';
 
 export interface Item {
   file: string;
-  kind: 'stills' | 'loops' | 'sounds';
+  kind: 'stills' | 'loops' | 'sounds' | 'exercises';
   /** tells what it is made from; another print means that it would come out differently */
   print(): Promise<string>;
   render(studio: () => Promise<Studio>): Promise<Uint8Array>;
@@ -16,6 +18,7 @@ export interface Item {
 /** Sounds and stills come first, so that a whole set exists early. */
 export const items: Item[] = [
   ...Object.keys(sounds).map(soundItem),
+  ...exercisePictures.map(exerciseItem),
   ...pictures.map(stillItem),
   ...pictures.flatMap(loopItem),
 ];
@@ -26,6 +29,16 @@ function soundItem(name: string): Item {
     kind: 'sounds',
     print: () => fingerprint([['design/sounds/index', 'soundFile']]),
     render: async () => soundFile(name),
+  };
+}
+
+function exerciseItem({ file, svg }: (typeof exercisePictures)[number]): Item {
+  const quality = { quality: 82, smartSubsample: true };
+  return {
+    file: `assets/${file}.webp`,
+    kind: 'exercises',
+    print: () => fingerprint([['design/exercises/index', 'exercisePictures']], quality),
+    render: () => sharp(Buffer.from(svg())).webp(quality).toBuffer(),
   };
 }
 

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { EQUIPMENT, FOCUSES, INTENSITIES } from './words';
+import { Lang } from '../ai/texts';
+import { DAY_TYPES, EQUIPMENT, FOCUSES, INTENSITIES } from './words';
 
 const id = z.string().min(1).max(100);
 const place = z.enum(['home', 'gym']);
@@ -8,7 +9,7 @@ const lang = z.enum(['en', 'fa']).default('en');
 const limit = (usual: number) => z.coerce.number().int().min(1).max(100).default(usual);
 
 /** What the rules and the coach are both told. */
-export const Setup = z.object({
+const Setup = z.object({
   minutes: z.int().min(10).max(60),
   place,
   equipment,
@@ -30,6 +31,33 @@ export const PlanRequest = Setup.extend({
   quick: id.optional(),
 });
 export type PlanRequest = z.infer<typeof PlanRequest>;
+
+export const CoachRequest = Setup.extend({
+  feeling: z.enum(['good', 'tired', 'unwell']),
+  lang: Lang,
+  context: z.object({
+    bmi: z.number().min(10).max(80).optional(),
+    body_fat_pct: z.number().min(2).max(75).optional(),
+    lean_mass_kg: z.number().min(10).max(250).optional(),
+    lean_delta_14d_kg: z.number().min(-30).max(30).optional(),
+    days_since_dose: z.int().min(0).max(60).optional(),
+    sleep_hrs: z.number().min(0).max(24).optional(),
+    top_symptoms: z
+      .array(z.string().regex(/^[a-z_]{1,32}:(\d|10)$/))
+      .max(3)
+      .optional(),
+    recent: z
+      .array(
+        z.object({
+          date: z.iso.date(),
+          minutes: z.int().min(1).max(300),
+          day_type: z.enum(DAY_TYPES),
+        }),
+      )
+      .max(14),
+  }),
+});
+export type CoachRequest = z.infer<typeof CoachRequest>;
 
 export const InLanguage = z.object({ lang });
 

@@ -1,27 +1,14 @@
-/** The words of requests and plans. */
-export const DAY_TYPES = ['push', 'pull', 'legs', 'full_body'] as const;
-export const FOCUSES = [
-  'core',
-  'chest',
-  'back',
-  'arms',
-  'shoulders',
-  'legs',
-  'glutes',
-  'full_body',
-  'mobility',
-] as const;
-export const INTENSITIES = ['easier', 'normal', 'harder'] as const;
-export const EQUIPMENT = [
-  'body_weight',
-  'dumbbell',
-  'band',
-  'kettlebell',
-  'pullup_bar',
-  'bench',
-] as const;
+/** The words of requests and plans are the application's. */
+import type { EQUIPMENT } from '@/features/workouts/training/settings';
 
-export type DayType = (typeof DAY_TYPES)[number];
-export type Focus = (typeof FOCUSES)[number];
-export type Intensity = (typeof INTENSITIES)[number];
+export {
+  DAY_TYPES,
+  type DayType,
+  FOCUSES,
+  type Focus,
+  INTENSITIES,
+  type Intensity,
+} from '@/features/workouts/plans/words';
+export { EQUIPMENT } from '@/features/workouts/training/settings';
+
 export type Equipment = (typeof EQUIPMENT)[number];

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { startTestServer } from '../test-server';
-import { MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
+import { exerciseJson, MEDIA_PATH, MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
+import { PICTURES } from './pictures';
 import { briefOf } from './planner/brief';
 import { PROGRAMS } from './programs';
 import { PlanRequest } from './requests';
@@ -43,6 +44,18 @@ describe('the library', () => {
       expect(texts.en.description && texts.fa.description, id).toBeTruthy();
       expect(Object.values(texts.fa).join(), id).not.toMatch(/[a-zيك]/i);
     }
+  });
+
+  test('has the pictures that it names, and no others', async () => {
+    const named = MOVES.flatMap((move) => Object.values(exerciseJson(move, 'en').images)).filter(
+      Boolean,
+    );
+    expect(named.sort()).toEqual([...PICTURES.keys()].map((file) => MEDIA_PATH + file).sort());
+    const { call } = await startTestServer();
+    const { headers, body } = await call('GET', '/media/exercises/childs-pose-main.webp');
+    expect(headers.get('content-type')).toBe('image/webp');
+    expect(body).toContain('WEBP');
+    expect((await call('GET', '/media/exercises/..%2F..%2Fpackage.json')).status).toBe(404);
   });
 
   test('is searched by both titles, filtered and paged', async () => {

@@ -6,6 +6,8 @@ import type { Item } from './plan';
 import { brokenRules, LIMITS } from './rules';
 
 const ATTEMPTS = 8;
+/** As many main moves as a beginner can keep in mind. */
+const USUAL_SIZE = 6;
 
 /**
  * Tries every size of the main block and takes the most usual session that keeps the rules. Some
@@ -18,7 +20,8 @@ export const planSession = (brief: Brief): Item[] => {
     const drawn = shuffled(brief, attempt);
     for (const size of steps(LIMITS[brief.style].moves, 1)) {
       const fitted = fitSession(drawn, chooseMain(drawn, size));
-      tried.push({ ...fitted, faults: brokenRules(brief, fitted.items).length });
+      const cost = fitted.cost + Math.abs(size - USUAL_SIZE) / 4;
+      tried.push({ items: fitted.items, cost, faults: brokenRules(brief, fitted.items).length });
     }
     tried.sort((a, b) => a.faults - b.faults || a.cost - b.cost);
   }
