@@ -1,8 +1,8 @@
+import { FOCUSES } from '@/features/workouts/plans/words';
 import { planSession } from '../../server/workouts/planner';
 import { briefOf } from '../../server/workouts/planner/brief';
 import { planJson } from '../../server/workouts/planner/plan';
 import { PlanRequest } from '../../server/workouts/requests';
-import { FOCUSES } from '../../server/workouts/words';
 import { type BenchRow, median, timed } from './row';
 
 const SEEDS = [1, 2, 3, 4, 5];

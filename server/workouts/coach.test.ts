@@ -26,6 +26,7 @@ const MOVES = [
   'dumbbell-curl',
   'doorframe-row',
   'glute-bridge',
+  'dumbbell-floor-press',
 ];
 const NOTE = 'A steady session for the whole body.';
 const ANSWER = { light: false, moves: MOVES, note: NOTE };
@@ -87,9 +88,10 @@ test.each<[string, object, object, object]>([
     { status: 'failed' },
   ],
 ])('%s', async (_, asked, answer, expected) => {
-  const { model, finish } = await start();
+  const { model, log, finish } = await start();
   model.answer = () => ({ ...ANSWER, ...answer });
   expect(await finish(asked)).toMatchObject(expected);
+  expect(log).toEqual([]);
 });
 
 test('silence fails the job, and a used-up limit does so at once', async () => {

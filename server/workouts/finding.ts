@@ -1,7 +1,7 @@
 /** Which exercises fit a search, a place, or the spot of another one. */
 import { normalizeSearch } from '@native/gelto-core/search';
+import type { Equipment } from '@/features/workouts/training/settings';
 import { categoryOf, type Lang, MOVES, type Move } from './library';
-import type { Equipment } from './words';
 
 export type Setting = { place: 'home' | 'gym'; equipment: readonly Equipment[] };
 export type Filter = { q?: string; equipment?: string; muscle?: string; lang: Lang };

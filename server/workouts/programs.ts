@@ -1,6 +1,7 @@
 /** The programs and quick sessions. All are planned without equipment. */
+
+import type { Focus, Intensity } from '@/features/workouts/plans/words';
 import type { Lang, Words } from './library';
-import type { Focus, Intensity } from './words';
 
 export type Session = { focus: Focus; minutes: number; intensity: Intensity };
 export type QuickSession = Session & { id: string; title: Words; subtitle: Words; rounds: number };

@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { DAY_TYPES, FOCUSES, INTENSITIES } from '@/features/workouts/plans/words';
+import { EQUIPMENT } from '@/features/workouts/training/settings';
 import { Lang } from '../ai/texts';
-import { DAY_TYPES, EQUIPMENT, FOCUSES, INTENSITIES } from './words';
 
 const id = z.string().min(1).max(100);
 const place = z.enum(['home', 'gym']);

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { FOCUSES } from '@/features/workouts/plans/words';
 import { startTestServer } from '../test-server';
 import { exerciseJson, MEDIA_PATH, MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
 import { PICTURES } from './pictures';
 import { briefOf } from './planner/brief';
 import { PROGRAMS } from './programs';
 import { PlanRequest } from './requests';
-import { FOCUSES } from './words';
 
 const ASKED = {
   minutes: 30,

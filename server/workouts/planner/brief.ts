@@ -1,12 +1,12 @@
 /** What a request asks for, once its program day, quick session or place in the week is known. */
 
+import type { DayType, Focus, Intensity } from '@/features/workouts/plans/words';
 import { badField } from '../../http/fields';
 import { notFound, Problem } from '../../http/problem';
 import { canDo, type Setting } from '../finding';
 import { type Group, MOVES, type Move, STRENGTH_GROUPS, type Words } from '../library';
 import { FOCUS_TITLES, PROGRAMS, QUICK_SESSIONS, type Session } from '../programs';
 import type { PlanRequest } from '../requests';
-import type { DayType, Focus, Intensity } from '../words';
 
 export type Brief = {
   title: Words | null;

@@ -1,9 +1,10 @@
 import { describe, expect, test } from 'vitest';
+import { FOCUSES } from '@/features/workouts/plans/words';
+import { EQUIPMENT } from '@/features/workouts/training/settings';
 import { alternativesOf } from '../finding';
 import { MOVES, moveById } from '../library';
 import { PROGRAMS, QUICK_SESSIONS } from '../programs';
 import { PlanRequest } from '../requests';
-import { EQUIPMENT, FOCUSES } from '../words';
 import { planSession } from '.';
 import { briefOf } from './brief';
 import { type Item, secondsOf } from './plan';
