@@ -4,9 +4,9 @@
  * A log keeps the time that it was made for, also when the schedule changes later. So:
  * - It answers the dose on the day of that time. When this dose is at another time now, a skipped or
  *   missed log answers it only once the day is over: until then the person is asked again.
- * - In a zone further east that time may fall just after midnight. At most a third of the interval after
- *   the dose of the day before, the log answers that one, or it would stand for two. The dose of its own
- *   day is then due, unless it comes less than two thirds of the interval after the intake.
+ * - In a zone further east that time may fall into the night after its dose. At most a third of the
+ *   interval after the dose of the day before, the log answers that one, or it would stand for two. The
+ *   dose of its own day is then due, unless it comes less than two thirds of the interval after the intake.
  * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
@@ -61,12 +61,16 @@ export const readAnswers = (
   };
 };
 
+/** A later time is taken for that of a morning tablet: moved to the evening, it must not be due again. */
+const NIGHT_ENDS_MS = 5 * 3_600_000;
+
 /** The dose that a log made for this time would answer. */
 export const doseFor = (calendar: DoseCalendar, time: number): number | undefined => {
   const [exact] = calendar.between(time, time + 1);
   if (exact !== undefined || calendar.interval === null) return exact;
   const { start, end } = calendar.dayOf(time);
   const [onDay] = calendar.between(start, end);
+  if (time - start >= NIGHT_ENDS_MS) return onDay;
   const [justBefore] = calendar.between(time - calendar.interval / 3, time);
   return onDay === undefined ? undefined : (justBefore ?? onDay);
 };

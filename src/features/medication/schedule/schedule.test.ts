@@ -163,6 +163,11 @@ test.each([
   expect(answeredTimes(schedule, logs).map(short)).not.toContain(next);
 });
 
+it('does not ask for the morning’s tablet again when its time moves to bedtime', () => {
+  const logs = [log('09 06:00'), log('10 06:00')];
+  expect(short(nextDoseAt(dailyAt('22:00'), at('10 12:00'), logs))).toBe('11 22:00');
+});
+
 describe('the dose that a log answers', () => {
   const monday = log('08 09:00');
   test.each([
