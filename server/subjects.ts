@@ -5,6 +5,8 @@ import { bodyRoutes } from './body/routes';
 import { careCallRoutes } from './care-calls/routes';
 import type { Subject } from './context';
 import { foodRoutes } from './foods/routes';
+import { hintRoutes } from './hints/routes';
+import { photoRoutes } from './photos/routes';
 import { localAccountRoutes } from './local-accounts/routes';
 import { medicationRoutes } from './medication/routes';
 import { metaRoutes } from './meta/routes';
@@ -22,10 +24,12 @@ export const SUBJECTS: readonly Subject[] = [
   careCallRoutes,
   coachRoutes,
   foodRoutes,
+  hintRoutes,
   localAccountRoutes,
   medicationRoutes,
   metaRoutes,
   notificationRoutes,
+  photoRoutes,
   referralRoutes,
   signInReturnRoutes,
   signInRoutes,

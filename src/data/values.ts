@@ -29,3 +29,8 @@ export const isOneOf = <Word extends string>(
   words: readonly Word[],
   value: unknown,
 ): value is Word => (words as readonly unknown[]).includes(value);
+
+/** At most `max` UTF-16 units. Half a surrogate pair could not be sent or encoded, so it goes too. */
+export const cutText = (text: string, max: number): string =>
+  text.length <= max ? text : text.slice(0, max).replace(/[\ud800-\udbff]$/, '');
+

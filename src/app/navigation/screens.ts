@@ -108,6 +108,10 @@ export const screens: Screens = {
     (await import('@/features/nutrition/screens/ManualEntryScreen')).ManualEntryScreen,
   FoodBarcode: async () =>
     (await import('@/features/nutrition/screens/BarcodeScreen')).BarcodeScreen,
+  FoodScan: async () => (await import('@/features/nutrition/screens/ScanScreen')).ScanScreen,
+  FoodScanConsent: async () => (await import('@/features/nutrition/screens/ScanConsentScreen')).ScanConsentScreen,
+  MealSuggestions: async () => (await import('@/features/nutrition/screens/MealSuggestionsScreen')).MealSuggestionsScreen,
+  HintConsent: async () => (await import('@/features/hints/screens/HintConsentScreen')).HintConsentScreen,
   MealAnalysis: async () =>
     (await import('@/features/nutrition/screens/MealAnalysisScreen')).MealAnalysisScreen,
   NutritionTargets: async () =>

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { WeightGlance } from '@/features/body/components';
 import { HomeWorkoutCard } from '@/features/workouts/components';
+import { ZizuHintCard } from '@/features/hints/components';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MealsMetric, ProteinMetric } from './components/FoodMetrics';
@@ -49,7 +50,7 @@ const CARDS: Places<
   | 'weight'
   | 'celebration'
 > = {
-  hint: null,
+  hint: ZizuHintCard,
   firstSteps: null,
   workout: HomeWorkoutCard,
   glance: Object.values(METRICS).some(Boolean) ? Glance : null,

@@ -5,6 +5,7 @@
  * - `online`: the server's catalog and Open Food Facts.
  * - `add`: searching, speaking and typing foods into a meal.
  * - `analysis`: vitamins and minerals of a plate. `targets`: the daily estimates.
+ * - `photo`: the estimate of a meal from its photo. `suggestions`: Zizu's picks for today.
  * - `charts` and `components`: what the screens of all rooms draw with.
  *
  * Other features take what is exported here. It draws nothing: screens are reached

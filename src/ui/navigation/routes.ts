@@ -77,7 +77,7 @@ export type RouteParams = {
   FoodDetail: { food: WireRecord; method: string };
   FoodManual: { entryKey?: string } | undefined;
   FoodBarcode: undefined;
-  FoodScanConsent: undefined;
+  FoodScanConsent: { fromSettings: true } | undefined;
   FoodScan: undefined;
   HintConsent: undefined;
   MealSuggestions: undefined;

@@ -1,12 +1,13 @@
-import { type AppServices, useAuthState, useNow, useServices } from '@/app/services';
+import { useAuthState, useConsent, useNow, useServices } from '@/app/services';
+import { HINT_CONSENT_PURPOSE } from '@/features/hints';
 import { Screen } from '@/ui';
-import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, useNavigation } from '@/ui/navigation';
 import { Title } from '../components/texts';
 import { CompositionCard } from '../trajectory/CompositionCard';
 import { InsightCard } from '../trajectory/InsightCard';
 import { OverlayCard } from '../trajectory/OverlayCard';
 import { PathCard } from '../trajectory/PathCard';
-import { type InsightSource, useChartInsight } from '../trajectory/useChartInsight';
+import { useChartInsight } from '../trajectory/useChartInsight';
 import { type TrajectoryData, useTrajectory } from '../trajectory/useTrajectory';
 import { useBodyTexts } from '../useBodyTexts';
 
@@ -14,9 +15,7 @@ export const GoalTrajectoryScreen = () => {
   const { t } = useBodyTexts();
   // The very time, so that a weight that was just logged is in the chart.
   const data = useTrajectory(useNow());
-  // A build without Zizu's hints has neither their service nor the screen that asks for consent.
-  const { hints }: AppServices & { hints?: InsightSource } = useServices();
-  const hasConsentScreen = useHasRoute()('HintConsent');
+  const { isOffered } = useConsent(HINT_CONSENT_PURPOSE);
   return (
     <Screen testID="trajectory-screen">
       <Title title={t('trajectory.title')} />
@@ -24,13 +23,14 @@ export const GoalTrajectoryScreen = () => {
       <Later>
         <CompositionCard data={data} />
         <OverlayCard days={data.overlay} />
-        {hints && hasConsentScreen && <Insight hints={hints} data={data} />}
+        {isOffered && <Insight data={data} />}
       </Later>
     </Screen>
   );
 };
 
-const Insight = ({ hints, data }: { hints: InsightSource; data: TrajectoryData }) => {
+const Insight = ({ data }: { data: TrajectoryData }) => {
+  const { hints } = useServices();
   const { navigate } = useNavigation();
   const isSignedIn = useAuthState().status === 'signed_in';
   const insight = useChartInsight(hints, isSignedIn, data.trends, data.refreshKey);

@@ -1,8 +1,9 @@
 import { View } from 'react-native';
-import { ZIZU_HEAD } from '@/features/companion';
-import { useTranslator } from '@/i18n';
-import { AppText, Button, Card, Chip, Picture } from '@/ui';
-import { Caption, Heading } from '../components/texts';
+import { useDigits } from '@/app/services';
+import { ZizuHeading } from '@/features/hints/components';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, Card } from '@/ui';
+import { Caption } from '../components/texts';
 import type { ChartInsightState } from './useChartInsight';
 
 type InsightCardProps = { insight: ChartInsightState; onPersonalise: () => void };
@@ -11,13 +12,7 @@ export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
   return (
     <Card testID="trajectory-insight">
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
-        <Picture source={ZIZU_HEAD} width={40} />
-        <Heading style={{ flex: 1 }}>{t('trajectory.insight.title')}</Heading>
-        {insight.state === 'shown' && insight.insight.source === 'ai' && (
-          <Chip tone="neutral" label={t('hints.card.ai')} testID="trajectory-insight-ai" />
-        )}
-      </View>
+      <ZizuHeading title={t('trajectory.insight.title')} isAi={insight.state === 'shown' && insight.insight.source === 'ai'} chipID="trajectory-insight-ai" />
       <View aria-live="polite" style={{ gap: 10 }}>
         <Content insight={insight} onPersonalise={onPersonalise} />
       </View>
@@ -27,6 +22,7 @@ export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
 
 const Content = ({ insight, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
+  const digits = useDigits();
   const nothing = (
     <AppText tone="muted" testID="trajectory-insight-none">
       {t('trajectory.insight.none')}
@@ -50,7 +46,7 @@ const Content = ({ insight, onPersonalise }: InsightCardProps) => {
       if (insight.insight.source === 'none') return nothing;
       return (
         <>
-          <AppText testID="trajectory-insight-text">{insight.insight.text}</AppText>
+          <AppText testID="trajectory-insight-text">{shapeDigits(insight.insight.text, digits)}</AppText>
           <Caption testID="trajectory-insight-note">{t('trajectory.insight.note')}</Caption>
         </>
       );

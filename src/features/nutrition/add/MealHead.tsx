@@ -8,6 +8,7 @@ import { BARCODE_ICON, type Glyph } from '../components/glyphs';
 import { layout } from '../components/layout';
 import { mealLabel } from '../format';
 import { useNutritionService } from '../hooks';
+import { usePhotoRoute } from '../photo/hooks';
 import { MEALS, type Meal } from '../records';
 import { ChipRow, SidewaysRow } from './controls';
 import type { Voice } from './useVoiceSearch';
@@ -25,6 +26,7 @@ export const MealHead = ({ meal, isEditing, hasCamera, voice, onSearch }: MealHe
   const { t } = useTranslator();
   const navigation = useNavigation();
   const { setDraft } = useNutritionService();
+  const photoRoute = usePhotoRoute();
   const isListening = voice.state.phase === 'listening';
   return (
     <>
@@ -48,6 +50,7 @@ export const MealHead = ({ meal, isEditing, hasCamera, voice, onSearch }: MealHe
       />
       <SidewaysRow>
         <MethodTile {...TILES.search} selected={!isListening} onPress={onSearch} />
+        {photoRoute && <MethodTile {...TILES.photo} onPress={() => navigation.navigate(photoRoute)} />}
         {hasCamera && (
           <MethodTile {...TILES.barcode} onPress={() => navigation.navigate('FoodBarcode')} />
         )}
@@ -65,10 +68,11 @@ export const MealHead = ({ meal, isEditing, hasCamera, voice, onSearch }: MealHe
   );
 };
 
-type Tile = { icon: Glyph; label: PlainKey; hue: FoodHue };
+type Tile = { icon: Glyph; label: PlainKey; hue: FoodHue; tag?: PlainKey };
 
 const TILES = {
   search: { icon: { name: 'search' }, label: 'nutrition.add.methods.search', hue: 'green' },
+  photo: { icon: { name: 'camera' }, label: 'nutrition.add.methods.photo', hue: 'purple', tag: 'nutrition.add.methods.ai' },
   barcode: { icon: BARCODE_ICON, label: 'nutrition.add.methods.barcode', hue: 'blue' },
   voice: { icon: { name: 'mic' }, label: 'nutrition.add.methods.voice', hue: 'coral' },
   stop: { icon: { name: 'mic' }, label: 'nutrition.voice.stop', hue: 'coral' },
@@ -76,10 +80,13 @@ const TILES = {
   analysis: { icon: { name: 'sparkle' }, label: 'nutrition.add.methods.analysis', hue: 'pink' },
 } satisfies Record<string, Tile>;
 
+const TAG = { position: 'absolute', top: -4, end: -4, paddingHorizontal: 6, borderRadius: 10, color: ON_HUE } as const;
+
 const MethodTile = ({
   icon,
   label,
   hue,
+  tag,
   selected,
   onPress,
 }: Tile & { selected?: boolean; onPress: () => void }) => {
@@ -88,7 +95,7 @@ const MethodTile = ({
   const width = 64 * Math.max(1, useFontScale());
   return (
     <Touchable
-      label={t(label)}
+      label={tag ? t(label) + t('common.listSeparator') + t(tag) : t(label)}
       selected={selected}
       onPress={onPress}
       testID={`method-${label.split('.').at(-1)}`}
@@ -101,6 +108,7 @@ const MethodTile = ({
         ]}
       >
         <Icon {...icon} size={26} strokeWidth={1.9} color={selected ? ON_HUE : solid} />
+        {tag && <AppText variant="caption" bold style={[TAG, { backgroundColor: ground }]}>{t(tag)}</AppText>}
       </View>
       <AppText variant="caption" weight={selected ? 'bold' : 'semibold'} style={layout.centredText}>
         {t(label)}

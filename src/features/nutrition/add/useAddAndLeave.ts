@@ -17,6 +17,7 @@ export const useAddAndLeave = () => {
 
   const handOver = (items: readonly FoodLogItem[], put: () => boolean) => {
     if (hasLeft.current) return;
+    if (items.length === 0) return setErrors(['nutrition.errors.noItems']);
     const faults = [...new Set(items.flatMap(itemErrors))];
     if (faults.length > 0) return setErrors(faults);
     if (!put()) return setErrors(['nutrition.add.tooMany']);

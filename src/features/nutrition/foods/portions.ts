@@ -7,7 +7,8 @@ import {
   type Source,
 } from '../records';
 import type { Food, ServingOption } from './food';
-import { cutText, textFor } from './text';
+import { cutText } from '@/data/values';
+import { textFor } from './text';
 
 export type FoodPortion =
   { kind: 'serving'; option: ServingOption; count: number } | { kind: 'grams'; grams: number };

@@ -4,7 +4,8 @@ import { isBarcode } from '@/platform/barcode/codes';
 import { KJ_PER_KCAL } from '../diary/day';
 import { uniqueFoods } from '../foods/candidates';
 import { type Food, imageUrlOf, parseEach, type ServingOption } from '../foods/food';
-import { cutText, presentText } from '../foods/text';
+import { cutText } from '@/data/values';
+import { presentText } from '../foods/text';
 import { isNutrientAmount, mapNutrients, NAME_MAX, round2 } from '../records';
 
 export const OFF_LICENCE = 'ODbL-1.0';

@@ -36,6 +36,7 @@ import {
   useNutritionService,
   useQuickFoodLog,
 } from '../hooks';
+import { usePhotoRoute } from '../photo/hooks';
 import { isMeal } from '../records';
 import { useTargets } from '../targets/hooks';
 
@@ -90,6 +91,9 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
         }
         ways={ways}
       />
+      {isToday && (
+        <Button kind="ghost" size="small" icon="sparkle" label={t('mealSuggestions.suggest')} onPress={() => navigation.navigate('MealSuggestions')} testID="diary-suggest" />
+      )}
       <Later>
         <MealBarCard diary={diary} />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
@@ -179,7 +183,9 @@ const useWays = (day: DayKey): Way[] => {
   const navigation = useNavigation();
   const { start } = useQuickFoodLog();
   const { isPresent } = useCamera(useNutritionService().device.camera);
-  return WAYS.filter(({ to }) => isPresent || to !== 'FoodBarcode').map(
+  const photoRoute = usePhotoRoute();
+  const photo: typeof WAYS = photoRoute ? [{ name: 'photo', icon: { name: 'camera' }, label: 'quickLog.food.photo', to: photoRoute }] : [];
+  return [...photo, ...WAYS].filter(({ to }) => isPresent || to !== 'FoodBarcode').map(
     ({ name, icon, label, to }) => ({
       key: `diary-log-${name}`,
       icon,
@@ -196,7 +202,7 @@ const WAYS: readonly {
   name: string;
   icon: Glyph;
   label: PlainKey;
-  to?: 'FoodBarcode' | 'FoodManual' | 'MealAnalysis';
+  to?: 'FoodScan' | 'FoodScanConsent' | 'FoodBarcode' | 'FoodManual' | 'MealAnalysis';
 }[] = [
   {
     name: 'barcode',

@@ -16,10 +16,13 @@ import { FoodFinder } from '../analysis/components/FoodFinder';
 import { Results } from '../analysis/components/Results';
 import { Adjust, Origins } from '../analysis/components/steps';
 import { analyseMeal } from '../analysis/engine';
-import { type AnalysisLine, itemOfLine, lineOf } from '../analysis/lines';
+import { type AnalysisLine, itemOfLine, lineOf, linesOfScan } from '../analysis/lines';
 import { ANALYSIS_PARAMS } from '../analysis/seed';
 import { layout } from '../components/layout';
 import { useFoodText } from '../components/useFoodText';
+import { useNutritionService } from '../hooks';
+import { usePhotoEstimate, usePhotoRoute } from '../photo/hooks';
+import { PlatePhoto } from '../photo/PlatePhoto';
 
 const STEPS = [
   { title: 'step1', hint: 'step1HintSearch', button: 'next' },
@@ -35,6 +38,20 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const [lines, setLines] = useState<readonly AnalysisLine[]>([]);
   const [style, setStyle] = useState(ANALYSIS_PARAMS.cooking?.defaultStyle ?? 'home');
   const { errors, add } = useAddAndLeave();
+  const { matchFood } = useNutritionService();
+  const hasPhotoWay = usePhotoRoute() !== null;
+  const [dishName, setDishName] = useState('');
+  const [method, setMethod] = useState<'search' | 'scan'>('search');
+  const estimate = usePhotoEstimate({
+    dishName,
+    read: ({ items }) => linesOfScan(items, ({ name, category }) => matchFood(name, category, language)),
+    onFound: (found) => {
+      setLines((before) => [...before, ...found]);
+      setMethod('scan');
+      setStep(2);
+    },
+    onConsentRequired: () => navigation.navigate('FoodScanConsent'),
+  });
   const head = useRef<View>(null);
   const stepBack = step > 1 ? () => setStep(step - 1) : null;
   useSystemBack(stepBack);
@@ -50,13 +67,14 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
     );
   }
 
-  const { title, hint, button } = STEPS[step - 1] ?? STEPS[0];
+  const { title, button, ...texts } = STEPS[step - 1] ?? STEPS[0];
+  const hint = step === 1 && hasPhotoWay ? 'step1Hint' : texts.hint;
   const isLast = step === STEPS.length;
   const goOn = () =>
     isLast
       ? add(
           lines.map((line) => itemOfLine(line, style, language)),
-          'search',
+          method,
         )
       : setStep(step + 1);
   const finder = <FoodFinder onPick={(food) => setLines([...lines, lineOf(food)])} />;
@@ -92,6 +110,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
       </View>
       {step === 1 && (
         <>
+          {hasPhotoWay && <PlatePhoto estimate={estimate} dishName={dishName} onDishName={setDishName} />}
           <SectionLabel>{t('nutrition.analysis.orSearch')}</SectionLabel>
           {finder}
           <AppText bold tone="accent" aria-live="polite">

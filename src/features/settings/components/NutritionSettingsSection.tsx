@@ -15,6 +15,8 @@ import {
   WATER_GOAL_MIN_ML,
   WATER_UNITS,
 } from '@/features/hydration';
+import { ConsentRow } from '@/features/hints/components';
+import { useNavigation } from '@/ui/navigation';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -31,6 +33,7 @@ import { MealRemindersEditor } from './MealRemindersEditor';
 export const NutritionSettingsSection = () => {
   const { t } = useTranslator();
   const { setSettings } = useHydrationService();
+  const navigation = useNavigation();
   const settings = useNutritionSettings();
   return (
     <>
@@ -52,6 +55,8 @@ export const NutritionSettingsSection = () => {
           <WaterGoalField />
         </RowGroup>
       </SettingsGroup>
+      <ConsentRow purpose="ai_food_scan" texts={{ label: 'nutrition.scan.title', title: 'nutrition.scan.consent.title', on: 'nutrition.scan.consent.on', off: 'nutrition.scan.consent.off' }}
+        onOpen={() => navigation.navigate('FoodScanConsent', { fromSettings: true })} testID="settings-photos" />
     </>
   );
 };

@@ -1,3 +1,4 @@
+import { HintSettingsSection } from '@/features/hints/components';
 import { NudgeSettingsSection } from '@/features/nudges/components';
 import { PushSettingsSection } from '@/features/push';
 import { ReminderSettingsSection } from '@/features/reminders';
@@ -10,6 +11,7 @@ export const RemindersSettings = () => {
       <ReminderSettingsSection onOpenSchedule={() => navigation.navigate('MedicationList')} />
       <Later>
         <NudgeSettingsSection />
+        <HintSettingsSection onOpen={() => navigation.navigate('HintConsent')} />
         <PushSettingsSection />
       </Later>
     </>

@@ -1,7 +1,8 @@
+import { useConsent } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { openWebPage } from '@/platform/links';
 import { AppText, Card, InfoNote, Screen, ScreenHeader, SmallButton } from '@/ui';
-import { Later, useHasRoute } from '@/ui/navigation';
+import { Later } from '@/ui/navigation';
 import { DATA_SOURCES, hasOwnPage } from '../data-sources';
 
 /** How many sources fill the first picture of a tall screen. */
@@ -9,7 +10,7 @@ const FIRST = 3;
 
 export const DataSourcesScreen = () => {
   const { t } = useTranslator();
-  const hasPhotoEstimate = useHasRoute()('FoodScan');
+  const hasPhotoEstimate = useConsent('ai_food_scan').isOffered;
   const sources = DATA_SOURCES.filter(({ id }) => id !== 'ai' || hasPhotoEstimate);
   return (
     <Screen testID="data-sources">

@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, Card, IconButton, OptionGroup, SectionLabel, ValuePicker } from '@/ui';
 import { layout } from '../../components/layout';
-import { Caption } from '../../components/lines';
+import { Caption, EstimateChip } from '../../components/lines';
 import { useFoodText } from '../../components/useFoodText';
 import { foodName } from '../../foods/portions';
 import { decimalText } from '../../format';
 import { analyseMeal } from '../engine';
-import type { AnalysisLine } from '../lines';
+import { type AnalysisLine, UNITS_RANGE } from '../lines';
 import { COOKING_STYLES, type CookingStyle } from '../params';
 import { ANALYSIS_PARAMS } from '../seed';
 
@@ -22,7 +22,8 @@ export const Origins = ({ lines, onChange }: Lines) => {
       <Card key={line.key} style={[layout.wideRow, { padding: 16 }]}>
         <View style={layout.grow}>
           <AppText bold>{name}</AppText>
-          <Caption>{t(originOf(line))}</Caption>
+          <Caption>{line.closestTo ? t('nutrition.analysis.closest', { name: line.closestTo }) : t(originOf(line))}</Caption>
+{line.closestTo && <EstimateChip />}
         </View>
         <IconButton
           icon="trash"
@@ -81,8 +82,6 @@ export const Adjust = ({ lines, onChange, style, onStyle }: AdjustProps) => {
     </>
   );
 };
-
-const UNITS_RANGE = { min: 0.5, max: 20, step: 0.5, majorEvery: 2 };
 
 const originOf = ({ source: { source }, food }: AnalysisLine): PlainKey => {
   if (source === 'off') return 'nutrition.analysis.fromOff';

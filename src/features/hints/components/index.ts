@@ -1,0 +1,2 @@
+export { ConsentPage, ConsentRow, HintSettingsSection } from './consent';
+export { ZizuHeading, ZizuHintCard } from './ZizuHintCard';

@@ -1,0 +1,50 @@
+import { encodeWithinLimit, fitWithin } from './limits';
+
+export { MAX_EDGE_PX } from './limits';
+
+/** Upright, small, and made of pixels alone: no place, time or camera. */
+export type PreparedPhoto = { jpegBase64: string; width: number; height: number; bytes: number };
+
+/** Closes the picture. Null when no quality fits the limit. */
+export const preparePhoto = async (picture: ImageBitmap): Promise<PreparedPhoto | null> => {
+  const { width, height } = fitWithin(picture.width, picture.height);
+  const canvas = new OffscreenCanvas(width, height);
+  try {
+    const pen = canvas.getContext('2d');
+    if (!pen) throw new Error('No canvas');
+    // A JPEG has no transparency, and would show it black.
+    pen.fillStyle = '#fff';
+    pen.fillRect(0, 0, width, height);
+    pen.imageSmoothingQuality = 'high';
+    pen.drawImage(picture, 0, 0, width, height);
+  } finally {
+    picture.close();
+  }
+  const jpeg = await encodeWithinLimit(async (quality) => {
+    const blob = await canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 });
+    return new Uint8Array(await blob.arrayBuffer());
+  });
+  return jpeg && { jpegBase64: toBase64(jpeg), width, height, bytes: jpeg.length };
+};
+
+/** Call it within a press. Null when the person cancels; rejects for a file that is no picture. */
+export const pickPhoto = async (): Promise<PreparedPhoto | null> => {
+  const input = Object.assign(document.createElement('input'), {
+    type: 'file',
+    accept: 'image/*',
+    hidden: true,
+  });
+  // Some browsers tell nothing of a field that is not in the page.
+  document.body.append(input);
+  await new Promise((chosen) => {
+    input.addEventListener('change', chosen);
+    input.addEventListener('cancel', chosen);
+    input.click();
+  });
+  input.remove();
+  const file = input.files?.[0];
+  return file ? preparePhoto(await createImageBitmap(file)) : null;
+};
+
+const toBase64 = (bytes: Uint8Array): string =>
+  btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
