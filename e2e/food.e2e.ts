@@ -1,5 +1,4 @@
 import fs from 'node:fs';
-import axe from 'axe-core';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
@@ -8,6 +7,7 @@ import { logOf } from '@/features/nutrition/test-nutrition';
 import type { SpeechCallbacks } from '@/platform/speech';
 import { startServer } from '../server/start';
 import { scriptPorts } from './scripted';
+import { faultsOf } from './support/accessibility';
 import { launchBrowser, phone, temporaryFolder } from './support/browser';
 import { barcodePicture, fakeCamera } from './support/camera';
 import { seedContext } from './support/diary/context';
@@ -68,18 +68,6 @@ const search = async (page: Page, text: string, name: RegExp) => {
   const first = page.getByTestId('food-row').first();
   await first.getByText(name).first().waitFor();
   return first;
-};
-
-const faultsOf = async (page: Page) => {
-  await page.evaluate(axe.source);
-  return page.evaluate(async () => {
-    // The charts' figures stand in the colours of their series, and rows are named by more than they show.
-    const off = { enabled: false };
-    const { violations } = await window.axe.run(document, {
-      rules: { 'color-contrast': off, 'label-content-name-mismatch': off },
-    });
-    return violations.map(({ id, nodes }) => [id, nodes[0]?.html]);
-  });
 };
 
 it(

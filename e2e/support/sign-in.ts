@@ -10,3 +10,11 @@ export const signInFromSettings = async (page: Page, name: string): Promise<void
   await accounts.getByTestId('local-account-continue').tap();
   await page.getByTestId('this-session').waitFor();
 };
+
+/** By way of the settings, and back. */
+export const signInFromHome = async (page: Page, name: string): Promise<void> => {
+  await page.getByTestId('open-settings').tap();
+  await signInFromSettings(page, name);
+  await page.goto(new URL(page.url()).origin);
+  await page.getByTestId('open-settings').waitFor();
+};

@@ -9,6 +9,7 @@ import { dailyBench } from './daily';
 import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
+import { hintsBench } from './hints';
 import { plannerBench } from './planner';
 import { remindersBench } from './reminders';
 import type { BenchRow } from './row';
@@ -49,6 +50,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
     dailyBench(browser, dataDir),
   'Food diary of three years, on a processor four times as slow': () =>
     foodDiaryBench(browser, dataDir),
+  Hints: () => hintsBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),

@@ -3,6 +3,8 @@ import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
+import { answerWell } from '../../e2e/support/meal-photo';
+import { startScriptedModel } from '../../server/ai/test-model';
 import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
@@ -75,14 +77,21 @@ fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();
 const team = { CARE_CALL_URL: (await startReceiver()).url, CARE_CALL_MAKERS: 'Novo Nordisk' };
-const serve = (build: string) =>
+const model = await startScriptedModel();
+model.answer = answerWell;
+const serve = (build: string, env = {}, folder = build) =>
   startLocalServer({
     ...team,
+    ...env,
     PORT: '0',
-    DATA_DIR: path.join(dataDir, build),
+    DATA_DIR: path.join(dataDir, folder),
     APP_DIR: `dist/${build}`,
   });
-const [app, scripted] = await Promise.all([serve('app'), serve('scripted')]);
+const [app, scripted, withModel] = await Promise.all([
+  serve('app'),
+  serve('scripted'),
+  serve('app', model.env, 'model'),
+]);
 const screens = await screenShots();
 const gallery = await createServer({
   server: { port: 0, hmr: false },
@@ -92,7 +101,11 @@ await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 
 const jobs = LOOKS.flatMap((look) => [
-  ...screens.map((shot) => ({ shot, look, address: shot.isScripted ? scripted : app })),
+  ...screens.map((shot) => ({
+    shot,
+    look,
+    address: (shot.hasModel && withModel) || (shot.isScripted ? scripted : app),
+  })),
   ...galleryShots().map((shot) => ({
     shot,
     look,

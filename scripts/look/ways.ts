@@ -7,6 +7,8 @@ export type Shot = {
   name: string;
   /** Opens the application that takes `scriptPorts`. */
   isScripted?: boolean;
+  /** Opens it on a server with a scripted model. */
+  hasModel?: boolean;
   open: (page: Page, address: string) => Promise<void>;
 };
 

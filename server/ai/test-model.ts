@@ -87,3 +87,12 @@ const readAsked = (body: string, headers: IncomingHttpHeaders): Asked => {
     isAborted: false,
   };
 };
+
+/** One food as a model lists it for a photo. */
+export const seenFood = (name: string, grams = 200, values: object = {}) => ({
+  name,
+  portion_g_estimate: grams,
+  per_portion: { energy_kcal: 300, protein_g: 20, carbs_g: 30, fat_g: 10, fiber_g: 4, ...values },
+  confidence: 0.8,
+  category: 'iranian',
+});

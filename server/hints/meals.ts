@@ -31,7 +31,12 @@ export const candidatesFor = ({ local_date, facts }: MealsRequest): Candidates =
     const foods = foodCatalog()
       .all.filter((entry) => entry.meals.includes(meal) && fits(entry))
       // The files keep like beside like, which would give a week of stews.
-      .map((entry) => ({ entry, lot: createHash('sha1').update(meal + entry.food.id).digest('hex') }))
+      .map((entry) => ({
+        entry,
+        lot: createHash('sha1')
+          .update(meal + entry.food.id)
+          .digest('hex'),
+      }))
       .sort((a, b) => (a.lot < b.lot ? -1 : 1))
       .map(({ entry }) => entry);
     const start = day % foods.length;

@@ -19,7 +19,9 @@ export const readUpload = async (request: FastifyRequest) => {
   // Its cache would hold on to the photos.
   sharp.cache(false);
   const damaged = () => Promise.reject(imageInvalid('decode'));
-  const { width, height } = await sharp(image, { limitInputPixels: false }).metadata().catch(damaged);
+  const { width, height } = await sharp(image, { limitInputPixels: false })
+    .metadata()
+    .catch(damaged);
   if (Math.max(width, height) > MAX_EDGE_PX) throw imageInvalid('dimensions');
   const jpeg = await sharp(image).rotate().jpeg({ quality: 85 }).toBuffer().catch(damaged);
   return { jpeg, dishName };

@@ -33,4 +33,3 @@ export const isOneOf = <Word extends string>(
 /** At most `max` UTF-16 units. Half a surrogate pair could not be sent or encoded, so it goes too. */
 export const cutText = (text: string, max: number): string =>
   text.length <= max ? text : text.slice(0, max).replace(/[\ud800-\udbff]$/, '');
-

@@ -120,7 +120,15 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     random,
   });
   const ai = createAiService({ db, http, session, newId });
-  const features = createFeatureServices(deps, { newId, onLocalChange, timers, http, session, ai });
+  const features = createFeatureServices(deps, {
+    newId,
+    onLocalChange,
+    timers,
+    http,
+    session,
+    ai,
+    language,
+  });
 
   const entities = [
     createPreferencesSyncStore(preferences.reload),

@@ -8,16 +8,22 @@ import { createNativeBreathingDevice } from '@/features/breathing/device';
 import { createBreathingService } from '@/features/breathing/service';
 import { createCareService } from '@/features/care/service';
 import { createCareCallOffer } from '@/features/care-call/offer';
+import { createHintApi } from '@/features/hints/api';
+import { createHintService } from '@/features/hints/service';
 import { createHydrationService } from '@/features/hydration/service';
 import { createMedicationService } from '@/features/medication/service';
 import { createNudgeService } from '@/features/nudges/service';
+import { createPhotoEstimates } from '@/features/nutrition/photo/service';
 import { createNutritionService } from '@/features/nutrition/service';
+import { createMealsApi } from '@/features/nutrition/suggestions/api';
+import { createMealSuggestionService } from '@/features/nutrition/suggestions/service';
 import { createPushService } from '@/features/push/service';
 import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepService } from '@/features/sleep/service';
 import { createSymptomsService } from '@/features/symptoms/service';
 import { createExerciseApi } from '@/features/workouts/exercises/api';
 import { createWorkoutService } from '@/features/workouts/service';
+import type { Language } from '@/i18n';
 import {
   createHealthConnectBodySource,
   createHealthConnectSleepSource,
@@ -38,6 +44,7 @@ type Shared = {
   http: HttpClient;
   session: SessionManager;
   ai: AiService;
+  language: () => Language;
 };
 
 export type FeatureServices = ReturnType<typeof createFeatureServices>;
@@ -46,9 +53,36 @@ export type FeatureServices = ReturnType<typeof createFeatureServices>;
 export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
   const { db, clock, config, healthClient, openMicrophone, subscribeForeground } = deps;
   const { keepAwake = noopKeepAwake } = deps;
-  const { newId, onLocalChange, timers, http, session, ai } = shared;
+  const { newId, onLocalChange, timers, http, session, ai, language } = shared;
   const writing = { db, newId, clock, onLocalChange };
   const online = { ...writing, fetch: deps.fetch, apiBaseUrl: config.apiBaseUrl, timers };
+  const nutrition = createNutritionService({
+    ...online,
+    http,
+    appVersion: config.appVersion,
+    device: deps.nutritionDevice,
+  });
+  const sleep = createSleepService({
+    ...writing,
+    source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
+    nightSounds:
+      openMicrophone &&
+      createNightSoundsDevice({
+        openMicrophone,
+        storage: createNightStorage(db),
+        setKeepAwake: keepAwake.createHold(),
+        clock,
+        timers,
+      }),
+    subscribeForeground,
+  });
+  const nudges = createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS });
+  const readFacts = async (now: Date) =>
+    (await import('@/features/hints/read-facts')).readFacts(
+      { db, nudges, nightSounds: sleep.nightSounds },
+      now,
+    );
+  const hinting = { db, clock, timers, language, readFacts, consent: ai.consents.ai_daily_hint };
   return {
     medication: createMedicationService({
       ...online,
@@ -62,42 +96,33 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       scaleBle: deps.scaleBle,
       subscribeForeground,
     }),
-    nutrition: createNutritionService({
-      ...online,
-      http,
-      appVersion: config.appVersion,
-      device: deps.nutritionDevice,
-    }),
+    nutrition,
     breathing: createBreathingService({
       ...writing,
       device: createNativeBreathingDevice(keepAwake),
     }),
-    sleep: createSleepService({
-      ...writing,
-      source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
-      nightSounds:
-        openMicrophone &&
-        createNightSoundsDevice({
-          openMicrophone,
-          storage: createNightStorage(db),
-          setKeepAwake: keepAwake.createHold(),
-          clock,
-          timers,
-        }),
-      subscribeForeground,
-    }),
+    sleep,
     workouts: createWorkoutService({
       ...online,
       http,
       session,
       consent: ai.consents.ai_workout_coach,
+      readRecovery: readFacts,
       keptPictures: deps.keptPictures,
       setKeepAwake: keepAwake.createHold(),
     }),
     exerciseApi: createExerciseApi(http),
     hydration: createHydrationService(writing),
     care: createCareService(writing),
-    nudges: createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS }),
+    nudges,
+    hints: createHintService({ ...hinting, api: createHintApi(session) }),
+    mealSuggestions: createMealSuggestionService({
+      ...hinting,
+      api: createMealsApi(session),
+      session,
+      loadFood: nutrition.api.getFood,
+    }),
+    photoEstimates: createPhotoEstimates({ ...online, session, consent: ai.consents.ai_food_scan }),
     push: createPushService({ db }),
   };
 };

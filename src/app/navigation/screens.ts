@@ -109,9 +109,12 @@ export const screens: Screens = {
   FoodBarcode: async () =>
     (await import('@/features/nutrition/screens/BarcodeScreen')).BarcodeScreen,
   FoodScan: async () => (await import('@/features/nutrition/screens/ScanScreen')).ScanScreen,
-  FoodScanConsent: async () => (await import('@/features/nutrition/screens/ScanConsentScreen')).ScanConsentScreen,
-  MealSuggestions: async () => (await import('@/features/nutrition/screens/MealSuggestionsScreen')).MealSuggestionsScreen,
-  HintConsent: async () => (await import('@/features/hints/screens/HintConsentScreen')).HintConsentScreen,
+  FoodScanConsent: async () =>
+    (await import('@/features/nutrition/screens/ScanConsentScreen')).ScanConsentScreen,
+  MealSuggestions: async () =>
+    (await import('@/features/nutrition/screens/MealSuggestionsScreen')).MealSuggestionsScreen,
+  HintConsent: async () =>
+    (await import('@/features/hints/screens/HintConsentScreen')).HintConsentScreen,
   MealAnalysis: async () =>
     (await import('@/features/nutrition/screens/MealAnalysisScreen')).MealAnalysisScreen,
   NutritionTargets: async () =>

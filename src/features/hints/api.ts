@@ -18,8 +18,7 @@ export const HINT_PATHS = {
 } as const;
 
 export type HintAnswer =
-  | { kind: 'ai'; text: string }
-  | { kind: 'none' | 'consent_required' | 'offline' | 'failed' };
+  { kind: 'ai'; text: string } | { kind: 'none' | 'consent_required' | 'offline' | 'failed' };
 
 /** Neither ever rejects. */
 export type HintApi = {
@@ -31,7 +30,8 @@ export const createHintApi = (session: Pick<SessionManager, 'authorized'>): Hint
   const ask = async (path: string, field: string, body: object): Promise<HintAnswer> => {
     try {
       const reply = await session.authorized({ method: 'POST', path, body });
-      const text = isObject(reply) && reply.source === 'ai' && tidyText(reply[field], HINT_TEXT_MAX);
+      const text =
+        isObject(reply) && reply.source === 'ai' && tidyText(reply[field], HINT_TEXT_MAX);
       return text ? { kind: 'ai', text } : { kind: 'none' };
     } catch (error) {
       const status = error instanceof ApiError ? error.status : undefined;

@@ -60,7 +60,11 @@ export const buildFacts = (input: FactsInput): HintFacts => {
     y_protein_g: bounded(food?.proteinG, FACT_RANGES.proteinG),
     y_fiber_g: bounded(food?.fiberG, FACT_RANGES.fiberG),
     y_top_symptoms: topSymptoms(input.symptoms),
-    y_sleep_hrs: bounded(sleepMinutes && Math.round(sleepMinutes / 6) / 10, FACT_RANGES.sleepHrs, 10),
+    y_sleep_hrs: bounded(
+      sleepMinutes && Math.round(sleepMinutes / 6) / 10,
+      FACT_RANGES.sleepHrs,
+      10,
+    ),
     y_late_dinner: wasDinnerLate(input),
     y_snore: nightSounds === null ? null : nightSounds > 0,
     y_workout: input.workout,

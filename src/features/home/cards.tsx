@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { WeightGlance } from '@/features/body/components';
-import { HomeWorkoutCard } from '@/features/workouts/components';
 import { ZizuHintCard } from '@/features/hints/components';
+import { HomeWorkoutCard } from '@/features/workouts/components';
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
 import { MealsMetric, ProteinMetric } from './components/FoodMetrics';

@@ -4,9 +4,9 @@ export const JPEG_QUALITIES = [80, 65, 50, 35] as const;
 
 export const fitWithin = (width: number, height: number, maxEdge = MAX_EDGE_PX) => {
   const longest = Math.max(width, height);
-  const fit = (edge: number) =>
+  const scaled = (edge: number) =>
     longest > maxEdge ? Math.max(1, Math.round((edge * maxEdge) / longest)) : Math.round(edge);
-  return { width: fit(width), height: fit(height) };
+  return { width: scaled(width), height: scaled(height) };
 };
 
 /** At the best quality that fits; null when none does. */

@@ -12,7 +12,11 @@ export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
   return (
     <Card testID="trajectory-insight">
-      <ZizuHeading title={t('trajectory.insight.title')} isAi={insight.state === 'shown' && insight.insight.source === 'ai'} chipID="trajectory-insight-ai" />
+      <ZizuHeading
+        title={t('trajectory.insight.title')}
+        isAi={insight.state === 'shown' && insight.insight.source === 'ai'}
+        chipID="trajectory-insight-ai"
+      />
       <View aria-live="polite" style={{ gap: 10 }}>
         <Content insight={insight} onPersonalise={onPersonalise} />
       </View>
@@ -46,7 +50,9 @@ const Content = ({ insight, onPersonalise }: InsightCardProps) => {
       if (insight.insight.source === 'none') return nothing;
       return (
         <>
-          <AppText testID="trajectory-insight-text">{shapeDigits(insight.insight.text, digits)}</AppText>
+          <AppText testID="trajectory-insight-text">
+            {shapeDigits(insight.insight.text, digits)}
+          </AppText>
           <Caption testID="trajectory-insight-note">{t('trajectory.insight.note')}</Caption>
         </>
       );

@@ -81,7 +81,11 @@ const MorePills = () => {
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
   return (
-    <View role="toolbar" aria-label={t('hints.card.more')} style={[ROW, { flexWrap: 'wrap', gap: 8 }]}>
+    <View
+      role="toolbar"
+      aria-label={t('hints.card.more')}
+      style={[ROW, { flexWrap: 'wrap', gap: 8 }]}
+    >
       {MORE.filter(({ to }) => hasRoute(to)).map(({ word, icon, to }) => (
         <Touchable
           key={word}
@@ -89,7 +93,11 @@ const MorePills = () => {
           onPress={() => navigation.navigate(to)}
           slop={4}
           testID={`hint-more-${word}`}
-          style={(pressed) => [ROW, PILL, { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 }]}
+          style={(pressed) => [
+            ROW,
+            PILL,
+            { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 },
+          ]}
         >
           <Icon name={icon} size={16} color={primaryInk} />
           <AppText variant="caption" bold style={{ color: primaryInk, flexShrink: 1 }}>

@@ -49,7 +49,9 @@ export const ConsentPage = (props: ConsentPageProps) => {
     if (isBusy) return;
     setBusy(true);
     setErrors([]);
-    await (isOn ? keeper.grant() : keeper.revoke()).catch((error) => setErrors([errorKeyOf(error)]));
+    await (isOn ? keeper.grant() : keeper.revoke()).catch((error) =>
+      setErrors([errorKeyOf(error)]),
+    );
     setBusy(false);
   };
 

@@ -50,7 +50,9 @@ export const MealHead = ({ meal, isEditing, hasCamera, voice, onSearch }: MealHe
       />
       <SidewaysRow>
         <MethodTile {...TILES.search} selected={!isListening} onPress={onSearch} />
-        {photoRoute && <MethodTile {...TILES.photo} onPress={() => navigation.navigate(photoRoute)} />}
+        {photoRoute && (
+          <MethodTile {...TILES.photo} onPress={() => navigation.navigate(photoRoute)} />
+        )}
         {hasCamera && (
           <MethodTile {...TILES.barcode} onPress={() => navigation.navigate('FoodBarcode')} />
         )}
@@ -72,7 +74,12 @@ type Tile = { icon: Glyph; label: PlainKey; hue: FoodHue; tag?: PlainKey };
 
 const TILES = {
   search: { icon: { name: 'search' }, label: 'nutrition.add.methods.search', hue: 'green' },
-  photo: { icon: { name: 'camera' }, label: 'nutrition.add.methods.photo', hue: 'purple', tag: 'nutrition.add.methods.ai' },
+  photo: {
+    icon: { name: 'camera' },
+    label: 'nutrition.add.methods.photo',
+    hue: 'purple',
+    tag: 'nutrition.add.methods.ai',
+  },
   barcode: { icon: BARCODE_ICON, label: 'nutrition.add.methods.barcode', hue: 'blue' },
   voice: { icon: { name: 'mic' }, label: 'nutrition.add.methods.voice', hue: 'coral' },
   stop: { icon: { name: 'mic' }, label: 'nutrition.voice.stop', hue: 'coral' },
@@ -80,7 +87,14 @@ const TILES = {
   analysis: { icon: { name: 'sparkle' }, label: 'nutrition.add.methods.analysis', hue: 'pink' },
 } satisfies Record<string, Tile>;
 
-const TAG = { position: 'absolute', top: -4, end: -4, paddingHorizontal: 6, borderRadius: 10, color: ON_HUE } as const;
+const TAG = {
+  position: 'absolute',
+  top: -4,
+  end: -4,
+  paddingHorizontal: 6,
+  borderRadius: 10,
+  color: ON_HUE,
+} as const;
 
 const MethodTile = ({
   icon,
@@ -108,7 +122,11 @@ const MethodTile = ({
         ]}
       >
         <Icon {...icon} size={26} strokeWidth={1.9} color={selected ? ON_HUE : solid} />
-        {tag && <AppText variant="caption" bold style={[TAG, { backgroundColor: ground }]}>{t(tag)}</AppText>}
+        {tag && (
+          <AppText variant="caption" bold style={[TAG, { backgroundColor: ground }]}>
+            {t(tag)}
+          </AppText>
+        )}
       </View>
       <AppText variant="caption" weight={selected ? 'bold' : 'semibold'} style={layout.centredText}>
         {t(label)}

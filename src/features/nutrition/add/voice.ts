@@ -1,7 +1,7 @@
+import { cutText } from '@/data/values';
 import type { Language, PlainKey } from '@/i18n';
 import { createObservableStore } from '@/platform/observable';
 import type { SpeechError, SpeechPort } from '@/platform/speech';
-import { cutText } from '@/data/values';
 
 export const QUERY_MAX = 120;
 

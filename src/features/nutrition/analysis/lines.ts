@@ -8,9 +8,14 @@ import type { CookingStyle } from './params';
 import { ANALYSIS_PARAMS } from './seed';
 
 /** One food on the plate, in its household unit. */
-export type AnalysisLine = { key: string; source: Food; food: AnalysisFood; units: number;
-/** What the photo estimate called it, when the food is only the closest match for that. */
-closestTo?: string };
+export type AnalysisLine = {
+  key: string;
+  source: Food;
+  food: AnalysisFood;
+  units: number;
+  /** What the photo estimate called it, when the food is only the closest match for that. */
+  closestTo?: string;
+};
 
 export const UNITS_RANGE = { min: 0.5, max: 20, step: 0.5, majorEvery: 2 };
 
@@ -31,7 +36,8 @@ export const linesOfScan = async (
     const found = matches[at];
     if (!found?.food) return [];
     const line = lineOf(found.food);
-    const halves = grams ? Math.round((2 * grams) / gramsPerUnit(line.food, ANALYSIS_PARAMS)) : 2;
+    const unitG = ANALYSIS_PARAMS.units && gramsPerUnit(line.food, ANALYSIS_PARAMS.units);
+    const halves = grams && unitG ? Math.round((2 * grams) / unitG) : 2;
     const units = Math.min(UNITS_RANGE.max, Math.max(UNITS_RANGE.min, halves / 2));
     return [{ ...line, units, closestTo: found.exact ? undefined : name }];
   });

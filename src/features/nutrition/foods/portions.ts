@@ -1,3 +1,4 @@
+import { cutText } from '@/data/values';
 import {
   type FoodLogItem,
   mapNutrients,
@@ -7,7 +8,6 @@ import {
   type Source,
 } from '../records';
 import type { Food, ServingOption } from './food';
-import { cutText } from '@/data/values';
 import { textFor } from './text';
 
 export type FoodPortion =

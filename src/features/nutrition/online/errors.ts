@@ -17,7 +17,10 @@ export const NUTRITION_ERROR_KEYS = [
 
 /** Each is also the key of the text that the person reads. */
 export type NutritionErrorKey =
-  (typeof NUTRITION_ERROR_KEYS)[number] | 'nutrition.errors.signInRequired' | 'nutrition.errors.scanTimeout' | 'errors.internal';
+  | (typeof NUTRITION_ERROR_KEYS)[number]
+  | 'nutrition.errors.signInRequired'
+  | 'nutrition.errors.scanTimeout'
+  | 'errors.internal';
 
 export class NutritionApiError extends Error {
   override name = 'NutritionApiError';

@@ -1,10 +1,10 @@
 // Reads the packaged products of Open Food Facts.
 import { isObject } from '@/data/json';
+import { cutText } from '@/data/values';
 import { isBarcode } from '@/platform/barcode/codes';
 import { KJ_PER_KCAL } from '../diary/day';
 import { uniqueFoods } from '../foods/candidates';
 import { type Food, imageUrlOf, parseEach, type ServingOption } from '../foods/food';
-import { cutText } from '@/data/values';
 import { presentText } from '../foods/text';
 import { isNutrientAmount, mapNutrients, NAME_MAX, round2 } from '../records';
 

@@ -28,7 +28,10 @@ export const CaptureView = ({ estimate }: { estimate: PhotoEstimate }) => {
 
   return (
     <View
-      style={[styles.box, { borderWidth: hairline(), borderColor: line, backgroundColor: surfaceSunken }]}
+      style={[
+        styles.box,
+        { borderWidth: hairline(), borderColor: line, backgroundColor: surfaceSunken },
+      ]}
     >
       <CameraPreview
         facing="back"

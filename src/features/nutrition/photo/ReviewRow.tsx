@@ -9,7 +9,11 @@ import { useFoodText } from '../components/useFoodText';
 import { NAME_MAX } from '../records';
 import { type ReviewItem, regram, withNutrient } from './review';
 
-type ReviewRowProps = { row: ReviewItem; onChange: (row: ReviewItem) => void; onRemove: () => void };
+type ReviewRowProps = {
+  row: ReviewItem;
+  onChange: (row: ReviewItem) => void;
+  onRemove: () => void;
+};
 
 export const ReviewRow = ({ row, onChange, onRemove }: ReviewRowProps) => {
   const { t, energy, nutrientName } = useFoodText();

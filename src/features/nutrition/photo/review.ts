@@ -1,4 +1,10 @@
-import { type FoodLogItem, mapNutrients, type NutrientKey, type Nutrients, round2 } from '../records';
+import {
+  type FoodLogItem,
+  mapNutrients,
+  type NutrientKey,
+  type Nutrients,
+  round2,
+} from '../records';
 import type { FoodScanJob } from './job';
 
 type Portion = { grams: number | null; perPortion: Nutrients };

@@ -28,7 +28,13 @@ export const ScanWaitText = () => {
   );
 };
 
-export const ScanFailed = ({ failure, estimate }: { failure: ScanFailure; estimate: PhotoEstimate }) => {
+export const ScanFailed = ({
+  failure,
+  estimate,
+}: {
+  failure: ScanFailure;
+  estimate: PhotoEstimate;
+}) => {
   const { t, digits } = useFoodText();
   const scanId = timedOutScanId(failure);
   return (

@@ -92,7 +92,14 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
         ways={ways}
       />
       {isToday && (
-        <Button kind="ghost" size="small" icon="sparkle" label={t('mealSuggestions.suggest')} onPress={() => navigation.navigate('MealSuggestions')} testID="diary-suggest" />
+        <Button
+          kind="ghost"
+          size="small"
+          icon="sparkle"
+          label={t('mealSuggestions.suggest')}
+          onPress={() => navigation.navigate('MealSuggestions')}
+          testID="diary-suggest"
+        />
       )}
       <Later>
         <MealBarCard diary={diary} />
@@ -184,9 +191,12 @@ const useWays = (day: DayKey): Way[] => {
   const { start } = useQuickFoodLog();
   const { isPresent } = useCamera(useNutritionService().device.camera);
   const photoRoute = usePhotoRoute();
-  const photo: typeof WAYS = photoRoute ? [{ name: 'photo', icon: { name: 'camera' }, label: 'quickLog.food.photo', to: photoRoute }] : [];
-  return [...photo, ...WAYS].filter(({ to }) => isPresent || to !== 'FoodBarcode').map(
-    ({ name, icon, label, to }) => ({
+  const photo: typeof WAYS = photoRoute
+    ? [{ name: 'photo', icon: { name: 'camera' }, label: 'quickLog.food.photo', to: photoRoute }]
+    : [];
+  return [...photo, ...WAYS]
+    .filter(({ to }) => isPresent || to !== 'FoodBarcode')
+    .map(({ name, icon, label, to }) => ({
       key: `diary-log-${name}`,
       icon,
       label: t(label),
@@ -194,8 +204,7 @@ const useWays = (day: DayKey): Way[] => {
         navigation.navigate(start(day));
         if (to) navigation.navigate(to);
       },
-    }),
-  );
+    }));
 };
 
 const WAYS: readonly {

@@ -44,7 +44,8 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const [method, setMethod] = useState<'search' | 'scan'>('search');
   const estimate = usePhotoEstimate({
     dishName,
-    read: ({ items }) => linesOfScan(items, ({ name, category }) => matchFood(name, category, language)),
+    read: ({ items }) =>
+      linesOfScan(items, ({ name, category }) => matchFood(name, category, language)),
     onFound: (found) => {
       setLines((before) => [...before, ...found]);
       setMethod('scan');
@@ -110,7 +111,9 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
       </View>
       {step === 1 && (
         <>
-          {hasPhotoWay && <PlatePhoto estimate={estimate} dishName={dishName} onDishName={setDishName} />}
+          {hasPhotoWay && (
+            <PlatePhoto estimate={estimate} dishName={dishName} onDishName={setDishName} />
+          )}
           <SectionLabel>{t('nutrition.analysis.orSearch')}</SectionLabel>
           {finder}
           <AppText bold tone="accent" aria-live="polite">

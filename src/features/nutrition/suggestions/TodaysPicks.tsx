@@ -4,7 +4,16 @@ import { useServices } from '@/app/services';
 import { ZizuHeading } from '@/features/hints/components';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import { AppText, Button, Card, Errors, LiveArea, Spinner, useLatestAnswer, usePalette } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  Errors,
+  LiveArea,
+  Spinner,
+  useLatestAnswer,
+  usePalette,
+} from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { usualPortion } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
@@ -25,7 +34,8 @@ export const TodaysPicks = ({ view }: { view: ReadyView }) => {
   const diary = useDiary(view.localDate);
   const isAdded = ({ meal, food }: SuggestedFood) =>
     diary.meals.some(
-      (entry) => entry.meal === meal && itemsOf(entry.logs).some(({ foodId }) => foodId === food.id),
+      (entry) =>
+        entry.meal === meal && itemsOf(entry.logs).some(({ foodId }) => foodId === food.id),
     );
   return (
     <>
@@ -43,7 +53,12 @@ export const TodaysPicks = ({ view }: { view: ReadyView }) => {
       {foods?.length === 0 && (
         <Card tone="note">
           <AppText role="alert">{t('mealSuggestions.foodsFailed')}</AppText>
-          <Button kind="secondary" size="small" label={t('mealSuggestions.tryAgain')} onPress={load} />
+          <Button
+            kind="secondary"
+            size="small"
+            label={t('mealSuggestions.tryAgain')}
+            onPress={load}
+          />
         </Card>
       )}
       {foods?.map((pick) => (

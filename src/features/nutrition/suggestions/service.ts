@@ -22,12 +22,15 @@ export const MEALS_TIMEOUT_MS = 25_000;
 /** For each day and language. */
 export const ATTEMPTS_MAX = 2;
 
-export type ReadyView = Picks & { status: 'ready'; localDate: DayKey; lang: Language; line: RulesLine };
+export type ReadyView = Picks & {
+  status: 'ready';
+  localDate: DayKey;
+  lang: Language;
+  line: RulesLine;
+};
 
 export type MealsView =
-  | { status: 'not_allowed' | 'ask' }
-  | { status: 'nothing'; canRetry: boolean }
-  | ReadyView;
+  { status: 'not_allowed' | 'ask' } | { status: 'nothing'; canRetry: boolean } | ReadyView;
 
 export type SuggestedFood = { meal: Meal; food: Food };
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
+import { ConsentRow } from '@/features/hints/components';
 import {
   type AmountPick,
   amountGrid,
@@ -15,8 +16,6 @@ import {
   WATER_GOAL_MIN_ML,
   WATER_UNITS,
 } from '@/features/hydration';
-import { ConsentRow } from '@/features/hints/components';
-import { useNavigation } from '@/ui/navigation';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -28,6 +27,7 @@ import {
   SettingsGroup,
   ValuePicker,
 } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
 import { MealRemindersEditor } from './MealRemindersEditor';
 
 export const NutritionSettingsSection = () => {
@@ -55,8 +55,17 @@ export const NutritionSettingsSection = () => {
           <WaterGoalField />
         </RowGroup>
       </SettingsGroup>
-      <ConsentRow purpose="ai_food_scan" texts={{ label: 'nutrition.scan.title', title: 'nutrition.scan.consent.title', on: 'nutrition.scan.consent.on', off: 'nutrition.scan.consent.off' }}
-        onOpen={() => navigation.navigate('FoodScanConsent', { fromSettings: true })} testID="settings-photos" />
+      <ConsentRow
+        purpose="ai_food_scan"
+        texts={{
+          label: 'nutrition.scan.title',
+          title: 'nutrition.scan.consent.title',
+          on: 'nutrition.scan.consent.on',
+          off: 'nutrition.scan.consent.off',
+        }}
+        onOpen={() => navigation.navigate('FoodScanConsent', { fromSettings: true })}
+        testID="settings-photos"
+      />
     </>
   );
 };

@@ -37,7 +37,7 @@ export const hints = {
     general: 'What comes back is general, not medical advice, and never about your dose.',
     withdraw:
       "It stays off until you turn it on, and you can turn it off any time in Settings. Zizu's own hints stay either way.",
-    unavailable: "The AI service is not available right now. Nothing is sent to it.",
+    unavailable: 'The AI service is not available right now. Nothing is sent to it.',
     toggle: "Allow Zizu's AI hints, chart insight and meal ideas",
     signIn: "Sign in to turn this on. Zizu's own hints work without an account.",
     openSettings: 'Open Settings',

@@ -2,7 +2,8 @@ export const mealSuggestions = {
   title: "Zizu's meal suggestions",
   suggest: 'Suggest meals for today',
   gate: {
-    signIn: "I can pick a breakfast, lunch, dinner and snack for today from Zelmo's foods, to fit your week. Sign in from Settings first.",
+    signIn:
+      "I can pick a breakfast, lunch, dinner and snack for today from Zelmo's foods, to fit your week. Sign in from Settings first.",
     body: "I can pick a breakfast, lunch, dinner and snack for today from Zelmo's foods, to fit your week. This uses AI and stays off until you allow it.",
   },
   ask: {

@@ -204,8 +204,8 @@ export const nutrition = {
       title: 'AI photo estimate',
       whatIsSent:
         "One photo of your meal goes to Zelmo's server, and an AI service estimates its foods, portions and nutrients.",
-      on: "On: a photo is sent only when you take or choose one",
-      off: "Off: no photo is sent",
+      on: 'On: a photo is sent only when you take or choose one',
+      off: 'Off: no photo is sent',
       stripped:
         'Your phone makes the photo smaller and removes its location and camera details before sending it.',
       deleted:

@@ -37,7 +37,7 @@ export const hints = translation('hints', {
     general: 'Gelen yanıt geneldir, tıbbi tavsiye değildir ve asla dozunla ilgili değildir.',
     withdraw:
       'Sen açana kadar kapalı kalır ve istediğin zaman Ayarlar’dan kapatabilirsin. Zizu’nun kendi ipuçları her durumda kalır.',
-    unavailable: "Yapay zekâ hizmeti şu anda kullanılamıyor. Ona hiçbir şey gönderilmiyor.",
+    unavailable: 'Yapay zekâ hizmeti şu anda kullanılamıyor. Ona hiçbir şey gönderilmiyor.',
     toggle: 'Zizu’nun yapay zekâ ipuçlarına, grafik yorumuna ve öğün fikirlerine izin ver',
     signIn: 'Bunu açmak için giriş yap. Zizu’nun kendi ipuçları hesap olmadan da çalışır.',
     openSettings: 'Ayarları aç',

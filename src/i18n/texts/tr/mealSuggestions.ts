@@ -4,7 +4,8 @@ export const mealSuggestions = translation('mealSuggestions', {
   title: 'Zizu’nun öğün önerileri',
   suggest: 'Bugün için öğün öner',
   gate: {
-    signIn: "Haftana uyacak şekilde Zelmo’nun yiyeceklerinden bugün için kahvaltı, öğle yemeği, akşam yemeği ve ara öğün seçebilirim. Önce Ayarlar’dan giriş yap.",
+    signIn:
+      'Haftana uyacak şekilde Zelmo’nun yiyeceklerinden bugün için kahvaltı, öğle yemeği, akşam yemeği ve ara öğün seçebilirim. Önce Ayarlar’dan giriş yap.',
     body: 'Haftana uyacak şekilde Zelmo’nun yiyeceklerinden bugün için kahvaltı, öğle yemeği, akşam yemeği ve ara öğün seçebilirim. Bunun için yapay zekâ kullanılır ve sen izin verene kadar kapalı kalır.',
   },
   ask: {

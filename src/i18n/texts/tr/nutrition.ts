@@ -205,8 +205,8 @@ export const nutrition = translation('nutrition', {
       title: 'Yapay zekâ ile fotoğraf tahmini',
       whatIsSent:
         'Öğününün bir fotoğrafı Zelmo’nun sunucusuna gider; bir yapay zekâ hizmeti yiyecekleri, porsiyonları ve besin ögelerini tahmin eder.',
-      on: "Açık: fotoğraf yalnızca sen çektiğinde veya seçtiğinde gönderilir",
-      off: "Kapalı: hiçbir fotoğraf gönderilmez",
+      on: 'Açık: fotoğraf yalnızca sen çektiğinde veya seçtiğinde gönderilir',
+      off: 'Kapalı: hiçbir fotoğraf gönderilmez',
       stripped:
         'Telefonun, göndermeden önce fotoğrafı küçültür, konum ve kamera bilgilerini siler.',
       deleted:

@@ -22,8 +22,12 @@ export const Origins = ({ lines, onChange }: Lines) => {
       <Card key={line.key} style={[layout.wideRow, { padding: 16 }]}>
         <View style={layout.grow}>
           <AppText bold>{name}</AppText>
-          <Caption>{line.closestTo ? t('nutrition.analysis.closest', { name: line.closestTo }) : t(originOf(line))}</Caption>
-{line.closestTo && <EstimateChip />}
+          <Caption>
+            {line.closestTo
+              ? t('nutrition.analysis.closest', { name: line.closestTo })
+              : t(originOf(line))}
+          </Caption>
+          {line.closestTo && <EstimateChip />}
         </View>
         <IconButton
           icon="trash"

@@ -1,0 +1,130 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import sharp from 'sharp';
+import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import { startScriptedModel } from '../server/ai/test-model';
+import { startServer } from '../server/start';
+import { faultsOf } from './support/accessibility';
+import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { fakeCamera } from './support/camera';
+import { fillWater } from './support/diary/water';
+import { answerWell, choosePhoto, mealPhoto } from './support/meal-photo';
+import { seedOnboarded } from './support/seed';
+import { signInFromHome } from './support/sign-in';
+
+const LONG_MS = 120_000;
+
+const folder = temporaryFolder();
+const model = await startScriptedModel();
+model.answer = answerWell;
+const dataDir = path.join(folder, 'data');
+const server = await startServer({ dataDir, appDir: 'dist/app', local: true, ai: model.service });
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser(fakeCamera(folder, [await mealPhoto(640, 480)]));
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+  model.close();
+  fs.rmSync(folder, { recursive: true });
+});
+
+const open = async (url: string, locale = 'en-US') => {
+  const context = await browser.newContext(
+    phone({ locale, serviceWorkers: 'block', reducedMotion: 'reduce', permissions: ['camera'] }),
+  );
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, url, (db) => fillWater(db, 3));
+  await page.goto(url);
+  return page;
+};
+
+const press = async (page: Page, ...testIds: string[]) => {
+  for (const testId of testIds) await page.getByTestId(testId).last().click();
+};
+
+const back = async (page: Page, toTestId: string) => {
+  await page.goBack();
+  await page.getByTestId(toTestId).waitFor();
+};
+
+it(
+  'speaks of no AI without a model, and logs a suggested breakfast in three taps',
+  async () => {
+    const page = await open(inject('appUrl'));
+    const mentions = () => page.getByText(/\bAI\b|photo/i).count();
+    await press(page, 'hint-more-meals');
+    await page.getByText('Sign in from Settings first.').waitFor();
+    expect(await mentions()).toBe(0);
+    await back(page, 'hint-card');
+    await signInFromHome(page, 'without a model');
+
+    await press(page, 'hint-more-meals', 'suggestions-ask', 'suggestion-add-breakfast');
+    await page.getByText('Added to Breakfast.').waitFor();
+    expect(await page.getByTestId('suggestion-add-breakfast').isDisabled()).toBe(true);
+    await press(page, 'suggestion-open-lunch', 'food-add');
+    await page.getByText('Added to Lunch.').waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+    await press(page, 'suggestions-diary', 'diary-log-analysis');
+    await page.getByTestId('analysis-search').waitFor();
+    expect(await mentions()).toBe(0);
+  },
+  LONG_MS,
+);
+
+it(
+  'makes the hint personal, and keeps a withdrawal that was made offline',
+  async () => {
+    const page = await open(server.url);
+    await signInFromHome(page, 'hints');
+    await press(page, 'hint-personal', 'consent-switch');
+    await page.getByRole('switch', { checked: true }).waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+    await back(page, 'hint-ai');
+    expect(await page.getByTestId('hint-text').innerText()).toContain('3 glasses');
+    await press(page, 'hint-more-charts', 'trajectory-insight-ask');
+    await page.getByTestId('trajectory-insight-ai').waitFor();
+    await back(page, 'hint-card');
+
+    await press(page, 'open-settings', 'open-section-reminders', 'settings-hints');
+    await page.getByTestId('consent-switch').waitFor();
+    await page.context().setOffline(true);
+    await press(page, 'consent-switch');
+    await page.getByText('No connection.').waitFor();
+    await page.context().setOffline(false);
+    const withdrawn = page.waitForResponse((reply) => reply.request().method() === 'DELETE');
+    await page.goto(server.url);
+    await withdrawn;
+    const read = page.waitForResponse('**/v1/me/consents');
+    await press(page, 'hint-personal');
+    expect(await (await read).json()).toEqual({ consents: [] });
+    await page.getByRole('switch', { checked: false }).waitFor();
+  },
+  LONG_MS,
+);
+
+it.each([
+  ['en-US', 'Ghormeh sabzi'],
+  ['fa-IR', 'قورمه سبزی'],
+])(
+  'leads from the diary through the consent to a saved photo meal in %s',
+  async (locale, name) => {
+    const page = await open(server.url, locale);
+    await signInFromHome(page, locale);
+    await press(page, 'open-food', 'diary-log-photo', 'consent-switch', 'consent-continue');
+    await choosePhoto(page, await mealPhoto());
+    expect(await page.getByTestId('review-name').inputValue()).toBe(name);
+    const { width, height, exif } = await sharp(model.asked.at(-1)!.jpeg!).metadata();
+    expect([width, height, exif]).toEqual([768, 1024, undefined]);
+    expect(await faultsOf(page)).toEqual([]);
+    await press(page, 'scan-add', 'method-analysis', 'analysis-camera', 'scan-capture');
+    await page.getByTestId('analysis-dish').waitFor({ state: 'detached' });
+    for (let step = 2; step <= 4; step += 1) await press(page, 'analysis-next');
+    await press(page, 'meal-save');
+    await page.getByTestId('diary-screen').getByText(name).first().waitFor();
+  },
+  LONG_MS,
+);
