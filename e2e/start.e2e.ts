@@ -105,7 +105,9 @@ describe('the application', () => {
     const page = await (await browser.newContext(phone())).newPage();
     const complaints: string[] = [];
     page.on('console', (message) => {
-      if (message.type() === 'error') complaints.push(message.text());
+      // Every start asks the server what it offers; only the application's files must all be there.
+      const isOffer = message.location().url.endsWith('/v1/ai');
+      if (message.type() === 'error' && !isOffer) complaints.push(message.text());
     });
     await openApp(page, server.url);
     await page.evaluate(() => navigator.serviceWorker.ready);
