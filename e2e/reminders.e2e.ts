@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
+import { SYNC_TAG } from '@/platform/notifications/host';
 import { HOUR_MS, MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
 import { startServer } from '../server/start';
@@ -10,7 +11,7 @@ import { launchBrowser, phone, startDevice, temporaryFolder } from './support/br
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
 import { startNotificationShade } from './support/notification-shade';
-import { allowNotifications, ENDPOINT, preparePush, scriptSubscription } from './support/push';
+import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -89,7 +90,7 @@ it.for([
     const context = device.page.context();
     await allowNotifications(context);
     await scriptSubscription(context);
-    const push = await preparePush(context, url);
+    const { push, sync } = await reachWorker(context, url);
     service.answer = async () => {
       await push();
       return new Response(null, { status: 201 });
@@ -110,6 +111,9 @@ it.for([
     // With no page open, the worker tells the server what is left.
     await expect.poll(() => sentByWorker, PATIENTLY).toContain(ENDPOINT);
     expect(sentByWorker).not.toContain(`${nine},`);
+    sentByWorker = '';
+    await sync(SYNC_TAG);
+    await expect.poll(() => sentByWorker, PATIENTLY).toContain(ENDPOINT);
 
     const opening = context.waitForEvent('page', PATIENTLY);
     shade.shown[0]?.press('0');
@@ -136,13 +140,8 @@ it.for([
   },
 );
 
-it('says so when it cannot be woken, and reminds once while it is open', async () => {
-  const { nine, TZ } = whereItIsNine();
-  const { page, kill } = await startDevice(openFolder(), 'en-US', [], { TZ });
-  onTestFinished(kill);
-  const context = page.context();
-  await allowNotifications(context);
-  await scriptSubscription(context, true);
+/** With a daily dose at nine, on the settings of a phone that cannot be woken. */
+const openAtTenToNine = async (page: Page, nine: number, TZ: string) => {
   await seedOnboarded(page, appUrl, (db) => {
     fillTreatment(db, {
       days: 0,
@@ -154,6 +153,16 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await page.goto(`${appUrl}/open/settings`);
   await press(page, 'open-section-reminders');
   await page.getByText('Reminders arrive only while Zelmo is open.').waitFor();
+};
+
+it('says so when it cannot be woken, and reminds once while it is open', async () => {
+  const { nine, TZ } = whereItIsNine();
+  const { page, kill } = await startDevice(openFolder(), 'en-US', [], { TZ });
+  onTestFinished(kill);
+  const context = page.context();
+  await allowNotifications(context);
+  await scriptSubscription(context, true);
+  await openAtTenToNine(page, nine, TZ);
   await page.evaluate(async () => void (await navigator.serviceWorker.ready));
 
   const shown = () =>
@@ -169,6 +178,27 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await press(page, 'next-dose-log');
   await press(page, 'dose-save');
   await expect.poll(shown, PATIENTLY).toEqual([]);
+}, 120_000);
+
+it('reminds by itself where there is no service worker, and a press opens the log', async ({
+  skip,
+}) => {
+  skip(process.platform !== 'linux', 'A real press on a notification needs the bus of Linux');
+  const folder = openFolder();
+  const { nine, TZ } = whereItIsNine();
+  const shade = await startNotificationShade(folder);
+  const { page, kill } = await startDevice(path.join(folder, 'phone'), 'en-US', [], {
+    TZ,
+    ...shade.env,
+  });
+  onTestFinished(() => kill().finally(shade.close));
+  await allowNotifications(page.context());
+  await page.addInitScript('delete Navigator.prototype.serviceWorker');
+  await openAtTenToNine(page, nine, TZ);
+  await page.clock.fastForward(10 * MINUTE_MS);
+  await expect.poll(() => shade.shown.length, PATIENTLY).toBe(1);
+  shade.shown[0]?.press('default');
+  expect(await page.getByTestId('dose-slot').textContent(PATIENTLY)).toContain('09:00');
 }, 120_000);
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {

@@ -22,8 +22,8 @@ export const scriptSubscription = (context: BrowserContext, hangs = false) =>
     };
   }`);
 
-/** Gives the way to hand the application's service worker a push, from a blank page. */
-export const preparePush = async (context: BrowserContext, origin: string) => {
+/** Gives the ways to hand the application's service worker a push and a sync, from a blank page. */
+export const reachWorker = async (context: BrowserContext, origin: string) => {
   const devTools = await context.newCDPSession(await context.newPage());
   const registered = new Promise<string>((resolve) => {
     devTools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
@@ -33,6 +33,10 @@ export const preparePush = async (context: BrowserContext, origin: string) => {
   });
   await devTools.send('ServiceWorker.enable');
   const registrationId = await registered;
-  return (data = '') =>
-    devTools.send('ServiceWorker.deliverPushMessage', { origin, registrationId, data });
+  const worker = { origin, registrationId };
+  return {
+    push: (data = '') => devTools.send('ServiceWorker.deliverPushMessage', { ...worker, data }),
+    sync: (tag: string) =>
+      devTools.send('ServiceWorker.dispatchSyncEvent', { ...worker, tag, lastChance: false }),
+  };
 };

@@ -11,6 +11,8 @@ const settings = (name: string, ...taps: string[]) =>
     fill: (db) => {
       fillDiary(db, 14);
       setLocal(db, 'nudges.settings', '{"bed":"23:30"}');
+      setLocal(db, 'push.installation', '{"id":"01890a5d-ac96-774b-bcce-b302099a8057"}');
+      setLocal(db, 'push.registration', '{"fingerprint":"","atMs":0}');
     },
   });
 
@@ -29,4 +31,13 @@ const withPermission = (permission: NotificationPermission, { name, open }: Shot
 export const SHOTS: readonly Shot[] = [
   withPermission('default', settings('asking')),
   withPermission('granted', settings('allowed', 'nudges-wake')),
+  withPermission(
+    'granted',
+    walkTo('reminders-schedule', {
+      link: '/open/dose',
+      opens: 'medication-list',
+      taps: [/^medication-[0-9a-f-]{36}$/, 'detail-schedule'],
+      fill: (db) => fillDiary(db, 14),
+    }),
+  ),
 ];

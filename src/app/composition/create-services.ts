@@ -161,6 +161,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     timers,
     preferences,
     session,
+    sync,
     authStore,
   });
 

@@ -2,6 +2,7 @@ import { onCareAction } from '@/data/care-actions';
 import type { IdGenerator } from '@/data/ids';
 import type { PreferencesService } from '@/data/preferences';
 import type { SessionManager } from '@/data/session';
+import type { SyncScheduler } from '@/data/sync';
 import { onMealRemindersChanged, readMealReminders } from '@/features/hydration';
 import { createNudgeSource } from '@/features/nudges/source';
 import { createPushApi } from '@/features/push/api';
@@ -28,6 +29,7 @@ export type ReminderServices = Pick<FeatureServices, 'nudges' | 'push'> & {
   timers: Timers;
   preferences: PreferencesService;
   session: SessionManager;
+  sync: SyncScheduler;
   authStore: ObservableStore<AuthState>;
 };
 
@@ -36,7 +38,7 @@ type Loaded = ReminderDevice & { notifications: NotificationService; wasCleared:
 /** The planner with its three sources, and the server's messages. The answer ends them. */
 export const runReminders = (
   { db, clock, config, ...deps }: AppDeps,
-  { nudges, push, newId, timers, preferences, session, authStore }: ReminderServices,
+  { nudges, push, newId, timers, preferences, session, sync, authStore }: ReminderServices,
   { notifications, appState, secureStore, wasCleared }: Loaded,
 ): (() => void) => {
   const effective = () => preferences.store.getState().effective;
@@ -81,6 +83,7 @@ export const runReminders = (
       timers,
       platform,
       appState,
+      sync: () => void sync.request('foreground'),
       language,
       subscribeLanguage: (listener) =>
         preferences.store.subscribe((now, before) => {

@@ -2,7 +2,7 @@ import { occurrences } from '@native/gelto-core-rn';
 import { describe, expect, it, vi } from 'vitest';
 import { emitLocalDataCleared } from '@/data/account';
 import type { RegimenDraft } from '@/features/medication/records';
-import { DAILY, PEN, TABLET, taken } from '@/features/medication/test-medication';
+import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { type ReplanContext, replanWith } from '@/features/reminders/replan';
 import { getReminderRuntime } from '@/features/reminders/runtime';
 import { writeReminderSetting } from '@/features/reminders/settings';
@@ -109,6 +109,61 @@ describe('doses', () => {
     happen(phone);
     await phone.open('09:30');
     expect(await phone.dosesToday()).toEqual(times);
+  });
+
+  const doseOnScreen = (phone: Phone) =>
+    [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('dose-'));
+  const log = (slot: string) => (phone: Phone) =>
+    phone.services.medication.logDose(taken(phone.id, slot));
+  const TOMORROW = '2026-06-16T09:00:00.000Z';
+
+  it.each<[string, string, (phone: Phone) => unknown, number]>([
+    ['nothing', '2026-06-16T08:00', () => {}, 1],
+    ["tomorrow's was answered ahead", '09:10', log(TOMORROW), 1],
+    ['the dose was moved', '09:10', change({ timeOfDay: '20:30' }), 0],
+    ['it was deleted', '09:10', ({ services, id }) => services.medication.deleteMedication(id), 0],
+    ['the next was taken early', '2026-06-16T07:40', log(TOMORROW), 0],
+    ['it was logged days later', '2026-06-18T22:00', log(SLOT), 0],
+  ])(
+    'takes a reminder off the screen when its reason is gone: %s',
+    async (_, time, happen, left) => {
+      const phone = await openWithTablet();
+      await phone.waitUntil('09:00');
+      await phone.open(time);
+      happen(phone);
+      await phone.pass(250);
+      expect(doseOnScreen(phone)).toHaveLength(left);
+    },
+  );
+
+  it("shows today's reminder in the place of yesterday's, beside another medication's", async () => {
+    const phone = await openWithTablet();
+    const { medication } = phone.services;
+    medication.saveRegimen(medication.createMedication(PEN), { ...MONDAYS, timeOfDay: '21:00' });
+    await phone.pass(250);
+    phone.close();
+    for (const time of ['09:00', '11:00', '21:00', '2026-06-16T09:00']) {
+      vi.setSystemTime(phone.at(time));
+      await onPush(phone.browser.host);
+    }
+    expect(phone.shownDoses()).toHaveLength(4);
+    expect(doseOnScreen(phone).map(({ timestamp }) => timestamp)).toEqual([
+      phone.at('21:00').getTime(),
+      Date.parse(TOMORROW),
+    ]);
+  });
+
+  it.each([
+    ['08:30', 0],
+    ['09:05', 1],
+  ])('left open, hears in time of a dose logged on another device at %s', async (time, shown) => {
+    const phone = await openWithTablet();
+    await phone.waitUntil(time);
+    vi.spyOn(phone.services.sync, 'request').mockImplementationOnce(async () => {
+      log(SLOT)(phone);
+    });
+    await phone.waitUntil('11:30');
+    expect([phone.shownDoses().length, doseOnScreen(phone)]).toEqual([shown, []]);
   });
 
   it('words a late reminder afresh, with the name only when that is wanted', async () => {

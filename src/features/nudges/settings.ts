@@ -1,5 +1,7 @@
 import type { Database } from '@/data/database';
+import { isObject, parseJson } from '@/data/json';
 import { getLocal, setLocal } from '@/data/local-keys';
+import { isTimeOfDay } from '@/data/values';
 
 /** Each can be switched off by itself. */
 export const NUDGE_KINDS = ['water', 'meals', 'rest', 'bedtime', 'checkin', 'weight'] as const;
@@ -36,25 +38,14 @@ export const writeNudgeSettings = (db: Database, settings: NudgeSettings): void 
 
 /** A member that cannot be read falls back to its default; the others stay. */
 export const parseNudgeSettings = (stored: string | null): NudgeSettings => {
-  const given = parseRecord(stored);
+  const parsed = parseJson(stored);
+  const given = isObject(parsed) ? parsed : {};
   const settings = { ...DEFAULT_NUDGE_SETTINGS };
   for (const kind of NUDGE_KINDS) {
     const isOn = given[kind];
     if (typeof isOn === 'boolean') settings[kind] = isOn;
   }
-  if (isClockText(given.wake)) settings.wake = given.wake;
-  if (isClockText(given.bed)) settings.bed = given.bed;
+  if (isTimeOfDay(given.wake)) settings.wake = given.wake;
+  if (isTimeOfDay(given.bed)) settings.bed = given.bed;
   return settings;
-};
-
-const isClockText = (value: unknown): value is string =>
-  typeof value === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(value);
-
-const parseRecord = (text: string | null): Record<string, unknown> => {
-  try {
-    const value: unknown = JSON.parse(text ?? '');
-    return Array.isArray(value) ? {} : Object(value);
-  } catch {
-    return {};
-  }
 };

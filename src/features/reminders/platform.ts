@@ -18,7 +18,7 @@ export type NotificationScheduler = Pick<
   prepare: (texts: { logDoseAction: string }) => Promise<void>;
   listScheduled: () => Promise<ScheduledReminder[]>;
   schedule: (notifications: readonly ReminderNotification[]) => Promise<void>;
-  dismissDelivered: (ids: readonly string[]) => Promise<void>;
+  dismissDelivered: (isStale: (shown: ShownReminder) => boolean) => Promise<void>;
   dismissDeliveredPrefixed: (prefixes: readonly string[]) => Promise<void>;
   permission: () => Promise<ReminderPermissionState>;
   /** Hands over the link of each reminder that is opened, once. */
@@ -41,10 +41,14 @@ export type ReminderNotification = {
   /** Absent for dose reminders and follow-ups. */
   kind?: 'meal' | 'nudge' | 'rule';
   channel?: NudgeChannel;
+  /** For dose reminders and follow-ups. */
+  medicationId?: string;
   /** For a follow-up, the id of its dose's reminder. */
   follows?: string;
   fingerprint: string;
 };
+
+export type ShownReminder = Pick<ReminderNotification, 'id' | 'deepLink'>;
 
 export type ScheduledReminder = Pick<ReminderNotification, 'id' | 'fireAtMs' | 'deepLink'> & {
   fingerprint: string | null;

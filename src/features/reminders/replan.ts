@@ -12,7 +12,7 @@ import {
   nudgeGroupPrefix,
 } from './plan/ids';
 import { planMealReminders, planNudgeReminders, planRuleReminders } from './plan/others';
-import { diffReminders, openDoseOf, planStillOwed, recentlyAnsweredIds } from './plan/pending';
+import { diffReminders, isStaleDose, openDoseOf, planStillOwed } from './plan/pending';
 import {
   computeNextDoseSurface,
   GENERIC_LABEL,
@@ -109,15 +109,14 @@ const updateLiveActivity = async (facts: Facts) => {
 };
 
 const updateNotifications = async (facts: Facts, result: ReplanResult) => {
-  const { scheduler, db, snapshot, now, t } = facts;
+  const { scheduler, db, snapshot, now, occurrences, t } = facts;
   await scheduler.prepare({ logDoseAction: t('reminders.action.logDose') });
   const { pending, planned, isWhole } = planAll(facts, await scheduler.listScheduled());
   const { cancel, schedule, unchanged } = diffReminders(pending, planned);
   if (cancel.length > 0) await scheduler.cancel(cancel);
   if (schedule.length > 0) await scheduler.schedule(schedule);
 
-  const doses = recentlyAnsweredIds(snapshot, now);
-  if (doses.length > 0) await scheduler.dismissDelivered(doses);
+  await scheduler.dismissDelivered((shown) => isStaleDose(shown, snapshot, now, occurrences));
   const groups = readAnsweredNudgeGroups(db, now);
   if (groups.length > 0) await scheduler.dismissDeliveredPrefixed(groups.map(nudgeGroupPrefix));
 

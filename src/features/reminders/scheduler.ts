@@ -41,7 +41,7 @@ export const createNotificationScheduler = (
         .filter(({ id }) => isManagedReminderId(id))
         .map(({ id, at, link, fp }) => ({ id, fireAtMs: at, deepLink: link, fingerprint: fp })),
     schedule: (all) => service.schedule(all.map((each) => toNotification(each, actionTitle))),
-    dismissDelivered: (ids) => service.dismiss((id) => ids.includes(id)),
+    dismissDelivered: (isStale) => service.dismiss((id, deepLink) => isStale({ id, deepLink })),
     dismissDeliveredPrefixed: (prefixes) =>
       service.dismiss((id) => prefixes.some((prefix) => id.startsWith(prefix))),
     permission: async () => ({
@@ -65,7 +65,7 @@ const toNotification = (reminder: ReminderNotification, actionTitle: string): En
   const entry = { id, at: fireAtMs, title, body, link: deepLink, fp: fingerprint };
   if (kind) return { ...entry, silent: channel === 'rest' };
   const action = { action: NOTIFICATION_ACTION_LOG_DOSE, title: actionTitle };
-  return { ...entry, isDose: true, follows, action };
+  return { ...entry, isDose: true, follows, series: reminder.medicationId, action };
 };
 
 const linkOf = ({ id, action, link }: Tap): string | null => {

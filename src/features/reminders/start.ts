@@ -12,6 +12,7 @@ import {
   type TimerHandle,
   type Timers,
 } from '@/platform/time';
+import { createCatchUp } from './catch-up';
 import { type ReplanContext, replanWith } from './replan';
 import { getReminderRuntime, setReminderRuntime, UNKNOWN_PERMISSION } from './runtime';
 import {
@@ -26,6 +27,8 @@ export type ReminderStartOptions = ReplanContext & {
   db: Database;
   clock: Clock;
   appState: AppState;
+  /** Fetches what the person's other devices have logged. */
+  sync: () => void;
   subscribeLanguage?: (listener: () => void) => () => void;
   timers?: Timers;
   /** The local data was cleared before the planner could hear of it. */
@@ -38,12 +41,14 @@ export const startReminders = (options: ReminderStartOptions): (() => void) => {
     db,
     clock,
     appState,
+    sync,
     subscribeLanguage,
     timers = realTimers,
     wasCleared,
     ...ctx
   } = options;
   const { scheduler, openUrl } = ctx.platform;
+  const catchUp = createCatchUp({ scheduler, clock, timers, sync });
   let isStopped = false;
   let waiting: { timer: TimerHandle } | null = null;
   let nightly: TimerHandle;
@@ -61,7 +66,9 @@ export const startReminders = (options: ReminderStartOptions): (() => void) => {
     enqueue(() =>
       // Only now may the page show what is due: the list knew nothing of doses logged elsewhere.
       replanWith(ctx, db, now).finally(() => {
-        if (!isStopped) void scheduler.deliver();
+        if (isStopped) return;
+        void scheduler.deliver();
+        void catchUp.arm();
       }),
     );
 
@@ -105,6 +112,7 @@ export const startReminders = (options: ReminderStartOptions): (() => void) => {
       void replanAll();
     }),
     scheduler.onOpenLink((link) => openUrl(link).catch(() => {})),
+    catchUp.stop,
   ];
   void refreshPermission();
   if (wasCleared) void enqueue(scheduler.clear);

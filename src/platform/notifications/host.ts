@@ -14,7 +14,7 @@ export type Host = {
   lock: <Result>(name: string, work: () => Promise<Result>) => Promise<Result>;
   isAllowed: () => boolean;
   show: (title: string, options: ShowOptions) => Promise<void>;
-  listShown: () => Promise<readonly Pick<Notification, 'tag' | 'close'>[]>;
+  listShown: () => Promise<readonly Pick<Notification, 'tag' | 'data' | 'close'>[]>;
   /** Never answers where there is no service worker. */
   pushManager: () => Promise<Pick<PushManager, 'getSubscription' | 'subscribe'>>;
   /** Has the browser call the worker once there is a connection, where it can do so. */

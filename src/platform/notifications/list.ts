@@ -17,6 +17,8 @@ export type Entry = {
   isDose?: boolean;
   /** The id of the reminder after which this one asks again. */
   follows?: string;
+  /** Of one series, a new reminder takes the earlier ones off the screen, and what followed them. */
+  series?: string;
   silent?: boolean;
   action?: { action: string; title: string };
 };
@@ -104,11 +106,20 @@ const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
       requireInteraction: entry.isDose === true,
       ...(entry.silent && { silent: true }),
       actions: entry.action ? [entry.action] : [],
-      data: { link: entry.link },
+      data: { link: entry.link, series: entry.series },
     });
-    return true;
   } catch {
     return false;
+  }
+  await closeEarlier(host, entry).catch(() => {});
+  return true;
+};
+
+/** Beside today's reminder, yesterday's would read as a second dose. */
+const closeEarlier = async (host: Host, { id, series, follows }: Entry) => {
+  if (!series || follows) return;
+  for (const shown of await host.listShown()) {
+    if (shown.data?.series === series && shown.tag !== id) shown.close();
   }
 };
 

@@ -3,7 +3,8 @@ import { addressOf } from '@/platform/links/inside';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
 import { addEntries, type Entry, listPending } from './list';
 import { createTestBrowser } from './test-host';
-import { onPush } from './worker';
+import { sendWakeups } from './wakeups';
+import { onPush, onSubscriptionChange } from './worker';
 
 const at = (time: string) => new Date(`2026-06-15T${time}`).getTime();
 
@@ -163,6 +164,26 @@ describe('wake-ups', () => {
     await comeBack();
     expect([lastEndpoint(), whileClosed()]).toEqual(['3', true]);
   });
+
+  it.each(['the browser', 'the server'])(
+    'renews a subscription that %s gave up, also when the first try fails',
+    async (who) => {
+      const { page } = await open();
+      page.stop();
+      const endpoint = 'https://fcm.googleapis.com/1';
+      if (who === 'the browser') {
+        browser.isOnline = false;
+        await onSubscriptionChange(browser.host, endpoint);
+      } else {
+        browser.goneEndpoints.push(endpoint);
+        browser.subscribeHangs = true;
+        await Promise.all([onPush(browser.host), pass(MINUTE_MS)]);
+      }
+      expect(browser.sentLater).toBe(1);
+      Object.assign(browser, { isOnline: true, subscribeHangs: false });
+      expect([await sendWakeups(browser.host), lastEndpoint()]).toEqual([true, '2']);
+    },
+  );
 
   it('reminds and tells the truth while subscribing hangs, and tries again at the next return', async () => {
     browser.subscribeHangs = true;

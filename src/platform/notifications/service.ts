@@ -21,7 +21,7 @@ export type NotificationService = {
   schedule: (entries: readonly Entry[]) => Promise<void>;
   cancel: (ids: readonly string[]) => Promise<void>;
   /** Takes shown notifications off the screen. */
-  dismiss: (matches: (id: string) => boolean) => Promise<void>;
+  dismiss: (matches: (id: string, link: string) => boolean) => Promise<void>;
   /** Leaves nothing pending and nothing shown. */
   clear: () => Promise<void>;
   /**
@@ -105,7 +105,9 @@ export const createNotificationService = ({
   };
 
   const dismiss: NotificationService['dismiss'] = async (matches) => {
-    for (const shown of await host.listShown()) if (matches(shown.tag)) shown.close();
+    for (const shown of await host.listShown()) {
+      if (matches(shown.tag, String(shown.data?.link))) shown.close();
+    }
   };
 
   return {

@@ -4,7 +4,12 @@ import type { Host, ShowOptions } from './host';
 import { createNotificationService, type PermissionWord } from './service';
 import { KEY_PATH } from './wakeups';
 
-type Shown = ShowOptions & { title: string; tag: string; close: () => void };
+type Shown = ShowOptions & {
+  title: string;
+  tag: string;
+  data: { link: string };
+  close: () => void;
+};
 
 type Sending = { endpoint: string; now: number; instants: number[] };
 
@@ -76,6 +81,7 @@ export const createTestBrowser = () => {
     show: async (title, options) => {
       const shown: Shown = {
         tag: '',
+        data: { link: '' },
         ...options,
         title,
         close: () => browser.onScreen.delete(shown),

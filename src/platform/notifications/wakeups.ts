@@ -18,16 +18,21 @@ export const readSubscription = async (host: Host): Promise<Subscription | null>
 export const readDelivering = async (host: Host): Promise<boolean> =>
   (await host.read(DELIVERING)) === true;
 
+/** Pushes reach this endpoint no more. Until there is another, every sending first subscribes anew. */
+export const noteGone = (host: Host, endpoint = ''): Promise<void> =>
+  host.write(GONE_ENDPOINT, endpoint);
+
 /**
- * Makes sure of a subscription for the server's present key, and of another one than `deadEndpoint`.
+ * Makes sure of a subscription for the server's present key, and of one that is not gone.
  * Answers whether there is one now; a browser that cannot reach its push service never says no.
  */
-export const subscribe = async (host: Host, deadEndpoint?: string): Promise<boolean> => {
+export const subscribe = async (host: Host): Promise<boolean> => {
   const manager = await host.pushManager();
   const work = async (signal: AbortSignal) => {
     const key = await fetchKey(host, signal);
+    const gone = await host.read(GONE_ENDPOINT);
     let subscription = await manager.getSubscription();
-    if (subscription && (subscription.endpoint === deadEndpoint || keyOf(subscription) !== key)) {
+    if (subscription && (subscription.endpoint === gone || keyOf(subscription) !== key)) {
       await subscription.unsubscribe();
       subscription = null;
     }
@@ -38,6 +43,7 @@ export const subscribe = async (host: Host, deadEndpoint?: string): Promise<bool
       token: JSON.stringify(subscription),
     };
     await host.write(SUBSCRIPTION, kept);
+    if (typeof gone === 'string') await host.write(GONE_ENDPOINT, null);
     return true;
   };
   return within(work, SUBSCRIBE_TIMEOUT_MS, host.timers).catch(() => false);
@@ -48,13 +54,14 @@ export const subscribe = async (host: Host, deadEndpoint?: string): Promise<bool
  * when it should be tried again.
  */
 export const sendWakeups = async (host: Host, aheadMs = 0): Promise<boolean> => {
-  const { status, endpoint } = await sendInTurn(host, aheadMs);
+  const status = await sendInTurn(host, aheadMs);
   if (status !== GONE) return isSettled(status);
-  return (await subscribe(host, endpoint)) && isSettled((await sendInTurn(host, aheadMs)).status);
+  return (await subscribe(host)) && isSettled(await sendInTurn(host, aheadMs));
 };
 
 const SUBSCRIPTION = 'subscription';
 const DELIVERING = 'delivering';
+const GONE_ENDPOINT = 'gone';
 const GONE = 410;
 
 /** Null when nothing was to be sent. */
@@ -66,20 +73,30 @@ const isSettled = (status: Status) => status !== 'unreachable' && (status ?? 0) 
  * The list replaces the server's, overdue instants and all. So what is due by `now` is shown first,
  * and page and worker take turns, or an older list could arrive last.
  */
-const sendInTurn = (host: Host, aheadMs: number): Promise<{ status: Status; endpoint?: string }> =>
+const sendInTurn = (host: Host, aheadMs: number): Promise<Status> =>
   host.lock('wakeups', async () => {
     const now = host.clock().getTime();
     const pending = await showDue(host, now, aheadMs);
-    const endpoint = host.isAllowed() ? (await readSubscription(host))?.endpoint : undefined;
     const instants = [...new Set(pending.map(({ at }) => at).filter((at) => at > now))];
-    const { status, delivering } = endpoint
-      ? await put(host, { endpoint, now, instants })
-      : { status: null, delivering: false };
+    const { status, delivering } = await tellServer(host, now, instants);
     if (delivering !== (await readDelivering(host))) await host.write(DELIVERING, delivering);
-    return { status, endpoint };
+    return status;
   });
 
-const put = (host: Host, body: object): Promise<{ status: Status; delivering: boolean }> => {
+type Answer = { status: Status; delivering: boolean };
+
+const tellServer = async (host: Host, now: number, instants: number[]): Promise<Answer> => {
+  if (!host.isAllowed()) return { status: null, delivering: false };
+  if (typeof (await host.read(GONE_ENDPOINT)) === 'string')
+    return { status: GONE, delivering: false };
+  const endpoint = (await readSubscription(host))?.endpoint;
+  if (!endpoint) return { status: null, delivering: false };
+  const answer = await put(host, { endpoint, now, instants });
+  if (answer.status === GONE) await noteGone(host, endpoint);
+  return answer;
+};
+
+const put = (host: Host, body: object): Promise<Answer> => {
   const exchange = async (signal: AbortSignal) => {
     const reply = await host.fetch(WAKEUPS_PATH, {
       method: 'PUT',

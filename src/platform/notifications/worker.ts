@@ -3,7 +3,7 @@ import { realTimers, within } from '@/platform/time';
 import { createHost, type Host, ICONS, SYNC_TAG } from './host';
 import { showDue } from './list';
 import { type Tap, WINDOW_LOCK } from './taps';
-import { sendWakeups, subscribe } from './wakeups';
+import { noteGone, sendWakeups } from './wakeups';
 
 /** A push can come a little before the phone's clock has reached its instant, and no other follows. */
 export const LOOK_AHEAD_MS = 60_000;
@@ -22,10 +22,9 @@ export const serveNotifications = (): void => {
     if (tag === SYNC_TAG && !(await sendWakeups(host))) throw new Error('Not sent');
   });
 
-  on<{ oldSubscription: PushSubscription | null }>('pushsubscriptionchange', async (event) => {
-    await subscribe(host, event.oldSubscription?.endpoint);
-    if (!(await sendWakeups(host))) host.sendLater();
-  });
+  on<{ oldSubscription: PushSubscription | null }>('pushsubscriptionchange', (event) =>
+    onSubscriptionChange(host, event.oldSubscription?.endpoint),
+  );
 
   on<{ notification: Notification; action: string }>('notificationclick', (event) => {
     const { notification, action } = event;
@@ -43,6 +42,12 @@ export const onPush = async (host: Host, payload?: string): Promise<void> => {
     payload && showMessage(host, payload),
   ]);
   if (!(await sendWakeups(host, LOOK_AHEAD_MS))) host.sendLater();
+};
+
+/** The browser says so only once, and may do so while the server cannot be reached. */
+export const onSubscriptionChange = async (host: Host, oldEndpoint?: string): Promise<void> => {
+  await noteGone(host, oldEndpoint);
+  if (!(await sendWakeups(host))) host.sendLater();
 };
 
 /** A frozen window answers only once it is in front, and a press allows that for some seconds. */

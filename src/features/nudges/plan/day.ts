@@ -1,4 +1,4 @@
-import type { Meal } from '@/features/hydration';
+import { MEALS, type Meal } from '@/features/hydration';
 import {
   addDays,
   type ClockText,
@@ -17,8 +17,6 @@ import type { NudgeSettings } from '../settings';
 export const DEFAULT_SLEEP_MIN = 480;
 export const USUAL_BED_NIGHTS = 3;
 export const USUAL_BED_DAYS = 14;
-
-export const MEAL_ORDER: readonly Meal[] = ['breakfast', 'lunch', 'dinner', 'snack'];
 
 /** People in Iran eat later. */
 export type Region = 'ir' | 'other';
@@ -102,7 +100,7 @@ export const dayPlan = (
   const [wake, bed] = [instantOn(date, wakeAt), instantOn(date, bedAt)];
   const usual = { breakfast: wakeAt + 60, ...MEAL_MINUTES[region], snack: null };
 
-  const fitting = MEAL_ORDER.flatMap((meal) => {
+  const fitting = MEALS.flatMap((meal) => {
     const own = clockMinutes(activity.mealTimes[meal] ?? '');
     // A snack at 00:30 belongs to the evening before a bedtime of 01:00.
     const isAfterMidnight = own !== null && own < wakeAt && own + DAY_MIN < bedAt;

@@ -1,4 +1,4 @@
-import type { Meal } from '@/features/hydration';
+import { MEALS, type Meal } from '@/features/hydration';
 import type { OpenScreen } from '@/platform/links/grammar';
 import { screenLink } from '@/platform/links/inside';
 import {
@@ -13,15 +13,7 @@ import {
   instantOn,
   minutesOfDay,
 } from '@/platform/time';
-import {
-  currentDay,
-  type DayFacts,
-  type DayPlan,
-  dayPlan,
-  isSince,
-  MEAL_ORDER,
-  waterGoalReached,
-} from './day';
+import { currentDay, type DayFacts, type DayPlan, dayPlan, isSince, waterGoalReached } from './day';
 import {
   EVENING_QUIET_MIN,
   minutes,
@@ -105,7 +97,7 @@ export const answeredGroups = (facts: DayFacts): string[] => {
   const sinceDrink = now - (lastWaterAt ?? Number.NaN);
   const answered = {
     water: (sinceDrink >= 0 && sinceDrink < minutes(WATER_GAP_MIN)) || waterGoalReached(activity),
-    ...Object.fromEntries(MEAL_ORDER.map((meal) => [`meal-${meal}`, mealsToday.includes(meal)])),
+    ...Object.fromEntries(MEALS.map((meal) => [`meal-${meal}`, mealsToday.includes(meal)])),
     rest: isSince(activity.breathingAt, wake),
     checkin: activity.checkinToday || isSince(activity.lastCheckinAt, wake),
     weight: now < instantOn(lastWeightDate ?? '', 0) + WEIGHT_AFTER_DAYS * DAY_MS,
@@ -148,9 +140,12 @@ const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day):
     copy: { kind: 'bedtime', bed: clockText(minutesOfDay(bed)), variant: variantOf('bedtime') },
   });
   // A meal at the person's own time has its meal reminder.
-  const meals = plan.meals.flatMap(({ meal, at, own }) =>
-    onlyIf(settings.meals && !own && !(isToday && activity.mealsToday.includes(meal)), {
-      at: at + minutes(MEAL_CHECKIN_MIN),
+  const mealTimes = plan.meals
+    .filter(({ own }) => settings.meals && !own)
+    .map(({ meal, at }) => ({ meal, at: at + minutes(MEAL_CHECKIN_MIN) }));
+  const meals = mealTimes.flatMap(({ meal, at }) =>
+    onlyIf(!(isToday && activity.mealsToday.includes(meal)), {
+      at,
       copy: { kind: 'meal', meal, variant: variantOf('meal'), med: activity.onMedication },
     }),
   );
@@ -174,7 +169,8 @@ const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day):
   // With a late bedtime, the evening's check-in still counts after midnight.
   const hasCheckedIn =
     (isToday && activity.checkinToday) || (day.isInForce && isSince(activity.lastCheckinAt, wake));
-  const checkinAt = [...bedtime, ...meals]
+  // Also by meals that are logged: moved back after dinner, it would come a second time.
+  const checkinAt = [...bedtime, ...mealTimes]
     .sort((a, b) => a.at - b.at)
     .reduce(
       (at, other) => (isNear(at, other.at) ? other.at - minutes(NUDGE_SPACING_MIN) : at),

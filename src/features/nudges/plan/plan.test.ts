@@ -67,6 +67,13 @@ it.each<[Given, string]>([
   );
 });
 
+it('does not ask for the check-in again because dinner was logged after it', () => {
+  const [next] = planNudges(facts('19:30', { mealsToday: ['dinner'] })).filter(
+    ({ group }) => group === 'checkin',
+  );
+  expect(next?.fireAtMs).toBe(at('19:15', 16));
+});
+
 it('takes answered nudges off the screen', () => {
   expect(
     answeredGroups(facts('22:15', { lastWaterAt: at('20:15'), lastWeightDate: '2026-06-08' })),

@@ -1,6 +1,6 @@
 import type { ScheduleSnapshot } from '@/features/medication';
-import { DAY_MS, MINUTE_MS } from '@/platform/time';
-import type { ReminderNotification, ScheduledReminder } from '../platform';
+import { HOUR_MS, MINUTE_MS } from '@/platform/time';
+import type { ReminderNotification, ScheduledReminder, ShownReminder } from '../platform';
 import {
   answeredSet,
   FOLLOW_UP_MIN,
@@ -11,7 +11,7 @@ import {
   type UpcomingDose,
   upcomingFor,
 } from './doses';
-import { followUpId, isDoseReminderId, isManagedReminderId, reminderId } from './ids';
+import { isDoseReminderId, isManagedReminderId } from './ids';
 import { MIN_LEAD_MS } from './window';
 
 // What becomes of the notifications that an earlier re-plan left pending or shown.
@@ -68,9 +68,9 @@ export const planStillOwed = (
     return followUp ? [followUpOf(reminder)] : [];
   });
 
-/** The dose of a pending reminder or follow-up, unless it is answered or no longer to be reminded of. */
+/** The dose of a reminder or follow-up, unless it is answered or no longer to be reminded of. */
 export const openDoseOf = (
-  { id, deepLink }: ScheduledReminder,
+  { id, deepLink }: ShownReminder,
   snapshot: ScheduleSnapshot,
 ): UpcomingDose | null => {
   if (!isDoseReminderId(id)) return null;
@@ -84,12 +84,32 @@ export const openDoseOf = (
   return { item, scheduledFor, ms };
 };
 
-/** Of the reminders and follow-ups that may still be on the screen although their dose is logged. */
-export const recentlyAnsweredIds = (snapshot: ScheduleSnapshot, now: Date): string[] =>
-  snapshot.items
-    .flatMap((item) =>
-      [...answeredSet(item)]
-        .filter((ms) => ms >= now.getTime() - 2 * DAY_MS && ms <= now.getTime() + DAY_MS)
-        .flatMap((ms) => [reminderId(item.medicationId, ms), followUpId(item.medicationId, ms)]),
-    )
-    .sort();
+/**
+ * Whether a dose reminder or follow-up on the screen asks for what is no longer to be taken: its dose
+ * is answered or has left the schedule, or the next one has come or was taken early.
+ */
+export const isStaleDose = (
+  shown: ShownReminder,
+  snapshot: ScheduleSnapshot,
+  now: Date,
+  occurrences: Occurrences,
+): boolean => {
+  if (!isDoseReminderId(shown.id)) return false;
+  const dose = openDoseOf(shown, snapshot);
+  if (!dose) return true;
+  const { item, ms } = dose;
+  const soon = now.getTime() + TAKEN_EARLY_MS;
+  if ([...answeredSet(item)].some((answered) => answered > ms && answered <= soon)) return true;
+  // The worker shows a reminder up to a minute before its dose.
+  const [latest, ...later] = upcomingFor(
+    item,
+    ms - 1000,
+    Math.max(now.getTime(), ms) + 1000,
+    2,
+    occurrences,
+  ) ?? [dose];
+  return latest?.ms !== ms || later.length > 0;
+};
+
+/** A dose answered further ahead was skipped in advance, which says nothing of the present one. */
+const TAKEN_EARLY_MS = 12 * HOUR_MS;

@@ -36,6 +36,7 @@ export const resolveReminder = (
   return {
     ...withFingerprint(shown, timeSensitive, language),
     timeSensitive,
+    medicationId,
     ...(content.wording === 'followUp' && {
       follows: reminderId(medicationId, Date.parse(scheduledFor)),
     }),
