@@ -150,6 +150,11 @@ const openAtTenToNine = async (page: Page, nine: number, TZ: string) => {
     });
   });
   await page.clock.install({ time: nine - 10 * MINUTE_MS });
+  await openPlannedSettings(page);
+};
+
+/** What they say of being woken is known once the first re-plan has ended. */
+const openPlannedSettings = async (page: Page) => {
   await page.goto(`${appUrl}/open/settings`);
   await press(page, 'open-section-reminders');
   await page.getByText('Reminders arrive only while Zelmo is open.').waitFor();
@@ -173,6 +178,10 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   expect(await shown()).toEqual([]);
   await page.clock.fastForward(10 * MINUTE_MS);
   await expect.poll(shown, PATIENTLY).toEqual([['dose-', true]]);
+
+  // The next start plans anew, and leaves it on the screen.
+  await openPlannedSettings(page);
+  expect(await shown()).toEqual([['dose-', true]]);
 
   await page.goto(appUrl);
   await press(page, 'next-dose-log');
