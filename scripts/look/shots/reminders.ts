@@ -1,7 +1,7 @@
 import { setLocal } from '@/data/local-keys';
 import { fillDiary } from '../../../e2e/support/diary';
 import { allowNotifications } from '../../../e2e/support/push';
-import { type Shot, walkTo } from '../ways';
+import { openOnboarded, type Shot, walkTo } from '../ways';
 
 const settings = (name: string, ...taps: string[]) =>
   walkTo(`reminders-${name}`, {
@@ -11,8 +11,6 @@ const settings = (name: string, ...taps: string[]) =>
     fill: (db) => {
       fillDiary(db, 14);
       setLocal(db, 'nudges.settings', '{"bed":"23:30"}');
-      setLocal(db, 'push.installation', '{"id":"01890a5d-ac96-774b-bcce-b302099a8057"}');
-      setLocal(db, 'push.registration', '{"fingerprint":"","atMs":0}');
     },
   });
 
@@ -31,6 +29,18 @@ const withPermission = (permission: NotificationPermission, { name, open }: Shot
 export const SHOTS: readonly Shot[] = [
   withPermission('default', settings('asking')),
   withPermission('granted', settings('allowed', 'nudges-wake')),
+  withPermission('granted', {
+    name: 'reminders-device-id',
+    open: async (page, address) => {
+      const registered = page.waitForResponse('**/v1/notifications/installations/*', {
+        timeout: 90_000,
+      });
+      await openOnboarded(page, address, 'settings-screen', '/open/settings');
+      await registered;
+      await page.getByTestId('open-section-reminders').tap();
+      await page.getByTestId('push-device-id').scrollIntoViewIfNeeded();
+    },
+  }),
   withPermission(
     'granted',
     walkTo('reminders-schedule', {
