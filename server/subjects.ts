@@ -1,6 +1,7 @@
 import { accountRoutes } from './accounts/account-routes';
 import { signInRoutes } from './accounts/sign-in-routes';
 import { aiRoutes } from './ai/routes';
+import { badgeRoutes } from './badges/routes';
 import { bodyRoutes } from './body/routes';
 import { careCallRoutes } from './care-calls/routes';
 import type { Subject } from './context';
@@ -20,6 +21,7 @@ import { workoutRoutes } from './workouts/routes';
 export const SUBJECTS: readonly Subject[] = [
   accountRoutes,
   aiRoutes,
+  badgeRoutes,
   bodyRoutes,
   careCallRoutes,
   coachRoutes,

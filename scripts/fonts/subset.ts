@@ -75,7 +75,7 @@ const FAMILIES = [
   { name: 'Figtree', pieces: { latin: LATIN, 'latin-ext': LATIN_EXTENDED }, metrics: '' },
   {
     name: 'Vazirmatn',
-    pieces: { arabic: ARABIC, latin: LATIN },
+    pieces: { arabic: ARABIC, latin: LATIN, 'latin-ext': LATIN_EXTENDED },
     // Made for letters that reach far below the line, it sets digits and Latin words too high in a
     // button or a row. Half a pixel lower suits both.
     metrics: '\n  ascent-override: 106%;\n  descent-override: 50%;',

@@ -32,7 +32,6 @@ import {
 } from '@/features/referrals';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { systemRandom } from '@/platform/random';
-import { createTextSharing, type TextSharing } from '@/platform/share';
 import { type Clock, realTimers } from '@/platform/time';
 import type { LocalTexts } from '@/ui/scene3d';
 import type { AuthState, ShellState } from '../services/state';
@@ -42,7 +41,7 @@ import type { AppDeps } from './deps';
 import { createFeatureServices, type FeatureServices, runningOf, syncStoresOf } from './features';
 import { createLifecycle } from './lifecycle';
 import { createReminders } from './reminders';
-import { createServicelessStores } from './synced-tables';
+import { followRewards } from './rewards';
 
 /** Everything that screens and the root view reach. It lives as long as the root view. */
 export type AppServices = FeatureServices & {
@@ -53,7 +52,6 @@ export type AppServices = FeatureServices & {
   localTexts: LocalTexts;
   preferences: PreferencesService;
   feedback: Feedback;
-  share: TextSharing;
   referrals: ReferralService;
   referralApi: ReferralApi;
   careCallApi: CareCallApi;
@@ -130,11 +128,7 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     language,
   });
 
-  const entities = [
-    createPreferencesSyncStore(preferences.reload),
-    ...syncStoresOf(features),
-    ...createServicelessStores(),
-  ];
+  const entities = [createPreferencesSyncStore(preferences.reload), ...syncStoresOf(features)];
   const engine = createSyncEngine({
     db,
     api: createSyncApi(session),
@@ -142,10 +136,11 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     clock,
     entities,
     scope: session.scope,
+    onPage: features.gamification.setPullUnfinished,
   });
   const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
   const sync = createSyncScheduler({
-    run: engine.run,
+    run: () => engine.run().then(features.gamification.syncCompleted),
     isEnabled: session.isSignedIn,
     now: clock,
     timers: deps.timers,
@@ -181,7 +176,13 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     referrals,
     authStore,
     links: deps.links,
-    running: [reminders, followServerAi(ai, authStore, deps), ...runningOf(features, deps)],
+    onAccountChange: features.gamification.backfillAfterNextSync,
+    running: [
+      followRewards(features, authStore, deps),
+      reminders,
+      followServerAi(ai, authStore, deps),
+      ...runningOf(features, deps),
+    ],
   });
 
   const auth = createAuthService({
@@ -216,7 +217,6 @@ export const createAppServices = (deps: AppDeps): AppServices => {
     },
     preferences,
     feedback,
-    share: createTextSharing(deps.shareDevice),
     referrals,
     referralApi,
     careCallApi: createCareCallApi({ http, session, newId }),

@@ -8,6 +8,7 @@ import { createNativeBreathingDevice } from '@/features/breathing/device';
 import { createBreathingService } from '@/features/breathing/service';
 import { createCareService } from '@/features/care/service';
 import { createCareCallOffer } from '@/features/care-call/offer';
+import { createGamificationService } from '@/features/gamification/service';
 import { createHintApi } from '@/features/hints/api';
 import { createHintService } from '@/features/hints/service';
 import { createHydrationService } from '@/features/hydration/service';
@@ -18,6 +19,7 @@ import { createNutritionService } from '@/features/nutrition/service';
 import { createMealsApi } from '@/features/nutrition/suggestions/api';
 import { createMealSuggestionService } from '@/features/nutrition/suggestions/service';
 import { createPushService } from '@/features/push/service';
+import { createShareService } from '@/features/share/service';
 import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepService } from '@/features/sleep/service';
 import { createSymptomsService } from '@/features/symptoms/service';
@@ -124,6 +126,8 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
     }),
     photoEstimates: createPhotoEstimates({ ...online, session, consent: ai.consents.ai_food_scan }),
     push: createPushService({ db }),
+    gamification: createGamificationService(online),
+    share: createShareService({ device: deps.shareDevice, newId, db }),
   };
 };
 

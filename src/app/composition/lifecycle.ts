@@ -17,6 +17,8 @@ type Options = {
   referrals: ReferralService;
   authStore: ObservableStore<AuthState>;
   links?: AppLinks;
+  /** Runs in the commit that binds an account, also the first one. */
+  onAccountChange: () => void;
   running: readonly Running[];
 };
 
@@ -45,7 +47,7 @@ export const createLifecycle = (options: Options) => {
 
   const enterAccount = (userId: string) => {
     // What another account's run still has on its way must not end in this one's status.
-    if (bindAccount(db, entities, userId) === 'replaced') sync.reset();
+    if (bindAccount(db, entities, userId, options.onAccountChange) === 'replaced') sync.reset();
     authStore.setState({ status: 'signed_in', userId }, true);
     void referrals.claimPending();
   };

@@ -22,9 +22,9 @@ import { deviceTimeZone } from '@/platform/time-zone';
 import type { AuthState } from '../services/state';
 import type { AppDeps, ReminderDevice } from './deps';
 import type { FeatureServices } from './features';
-import { LAST_DONE } from './readers';
+import { readLastDone } from './readers';
 
-export type ReminderServices = Pick<FeatureServices, 'nudges' | 'push'> & {
+export type ReminderServices = Pick<FeatureServices, 'gamification' | 'nudges' | 'push'> & {
   newId: IdGenerator;
   timers: Timers;
   preferences: PreferencesService;
@@ -38,7 +38,17 @@ type Loaded = ReminderDevice & { notifications: NotificationService; wasCleared:
 /** The planner with its three sources, and the server's messages. The answer ends them. */
 export const runReminders = (
   { db, clock, config, ...deps }: AppDeps,
-  { nudges, push, newId, timers, preferences, session, sync, authStore }: ReminderServices,
+  {
+    gamification,
+    nudges,
+    push,
+    newId,
+    timers,
+    preferences,
+    session,
+    sync,
+    authStore,
+  }: ReminderServices,
   { notifications, appState, secureStore, wasCleared }: Loaded,
 ): (() => void) => {
   const effective = () => preferences.store.getState().effective;
@@ -61,7 +71,7 @@ export const runReminders = (
     permission: notifications.permission,
     userId: () => session.current()?.userId ?? null,
     accessToken: session.accessToken,
-    lastDone: (kind) => LAST_DONE[kind](db, clock()),
+    lastDone: (kind) => readLastDone(db, kind),
     openLink: platform.openUrl,
   });
   // Before the stored session is read, the server would be told that nobody is signed in.
@@ -95,6 +105,8 @@ export const runReminders = (
     authStore.subscribe(startMessages),
     session.subscribe(messages.accountChanged),
     onCareAction(messages.activityChanged),
+    // The day is flagged a moment after its entry, or comes from another device.
+    gamification.store.subscribe(messages.activityChanged),
     appState.onActive(messages.foreground),
     messages.dispose,
   ];

@@ -91,6 +91,9 @@ export const screens: Screens = {
     (await import('@/features/body/screens/DosePeriodsScreen')).DosePeriodsScreen,
   BodyComposition: async () =>
     (await import('@/features/body/screens/BodyCompositionScreen')).BodyCompositionScreen,
+  Badges: async () => (await import('@/features/gamification/screens/BadgesScreen')).BadgesScreen,
+  Journey: async () => (await import('@/features/garden/screens/JourneyScreen')).JourneyScreen,
+  Share: async () => (await import('@/features/share/screens/ShareScreen')).ShareScreen,
   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
   Sleep: async () => (await import('@/features/sleep/screens/SleepScreen')).SleepScreen,
   SleepEntry: async () =>

@@ -15,6 +15,7 @@ export const ACCOUNT_KEYS = [
   'hints.chart_insight',
   'meals.today',
   'workouts.coach_day',
+  'gamification.best_streaks',
   // Left on, the import would put the previous person's weights into the new account.
   'body.health_import_enabled',
   'body.health_import_last',

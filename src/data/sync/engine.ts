@@ -31,6 +31,8 @@ type Options = {
   clock: Clock;
   /** The sign-in of this moment. A run serves the one it began with and no other. */
   scope: () => SessionScope | null;
+  /** Runs in the commit of every pulled page, and tells whether another one follows. */
+  onPage?: (hasMore: boolean) => void;
   pushBatchSize?: number;
   pullLimit?: number;
   maxPullPages?: number;
@@ -43,6 +45,7 @@ export const createSyncEngine = ({
   newId,
   clock,
   scope,
+  onPage,
   pushBatchSize = MAX_PUSH_BATCH,
   pullLimit = DEFAULT_PULL_LIMIT,
   maxPullPages = DEFAULT_MAX_PULL_PAGES,
@@ -68,6 +71,7 @@ export const createSyncEngine = ({
         touched.add(store);
       }
       saveCursor(db, page.next_cursor ?? cursor, clock().toISOString());
+      onPage?.(page.has_more && page.next_cursor !== null);
     });
     notifyStores(touched);
   };

@@ -2,6 +2,7 @@ import { type CareMood, companionCare } from '@native/gelto-core-rn';
 import { type CareActionKind, onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
+import { orElse } from '@/data/or-else';
 import type { Revised } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock } from '@/platform/time';
@@ -78,12 +79,4 @@ export const likelyNextAction = (events: readonly CareEvent[]): CareActionKind |
     if (kind !== 'app_open') counts.set(kind, (counts.get(kind) ?? 0) + 1);
   }
   return [...counts].sort(([, a], [, b]) => b - a)[0]?.[0] ?? null;
-};
-
-const orElse = <Result>(fallback: Result, work: () => Result): Result => {
-  try {
-    return work();
-  } catch {
-    return fallback;
-  }
 };

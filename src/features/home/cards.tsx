@@ -8,6 +8,7 @@ import { AppText } from '@/ui';
 import { MealsMetric, ProteinMetric } from './components/FoodMetrics';
 import { MoodCard } from './components/MoodCard';
 import { NextDoseCard } from './components/NextDoseCard';
+import { Celebration, FirstSteps, Week } from './components/rewards';
 import { SleepMetric } from './components/SleepMetric';
 import { WaterMetric } from './components/WaterMetric';
 
@@ -51,14 +52,14 @@ const CARDS: Places<
   | 'celebration'
 > = {
   hint: ZizuHintCard,
-  firstSteps: null,
+  firstSteps: FirstSteps,
   workout: HomeWorkoutCard,
   glance: Object.values(METRICS).some(Boolean) ? Glance : null,
   nextDose: NextDoseCard,
   mood: MoodCard,
-  week: null,
+  week: Week,
   weight: WeightGlance,
-  celebration: null,
+  celebration: Celebration,
 };
 
 export const HAS_CARDS = Object.values(CARDS).some(Boolean);

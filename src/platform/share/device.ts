@@ -36,10 +36,7 @@ export const createNativeShareDevice = (
   return {
     cacheDir: () => CACHE_DIR,
     writeFile: async (path, base64) => {
-      files.set(
-        path,
-        Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0)),
-      );
+      files.set(path, bytesOf(base64));
     },
     deleteFile: async (path) => {
       files.delete(path);
@@ -57,6 +54,14 @@ export const createNativeShareDevice = (
     },
     shareText: (text, title) => share({ title, text }),
   };
+};
+
+export const bytesOf = (base64: string): Uint8Array<ArrayBuffer> => {
+  const signs = atob(base64);
+  // A loop, because a megabyte goes through here between a tap and its share sheet.
+  const bytes = new Uint8Array(signs.length);
+  for (let index = 0; index < signs.length; index += 1) bytes[index] = signs.charCodeAt(index);
+  return bytes;
 };
 
 const CACHE_DIR = '/cache';

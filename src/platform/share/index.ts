@@ -1,3 +1,2 @@
 export * from './device';
 export * from './save-file';
-export * from './text-sharing';

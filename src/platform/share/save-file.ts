@@ -1,6 +1,14 @@
+import { bytesOf } from './device';
+
 /** For browsers without a share sheet: puts a text among the person's downloads. */
-export const saveTextFile = (name: string, text: string, type: string): void => {
-  const address = URL.createObjectURL(new Blob([text], { type: `${type};charset=utf-8` }));
+export const saveTextFile = (name: string, text: string, type: string): void =>
+  save(name, new Blob([text], { type: `${type};charset=utf-8` }));
+
+export const saveBase64File = (name: string, base64: string, type: string): void =>
+  save(name, new Blob([bytesOf(base64)], { type }));
+
+const save = (name: string, content: Blob) => {
+  const address = URL.createObjectURL(content);
   const link = document.createElement('a');
   link.href = address;
   link.download = name;

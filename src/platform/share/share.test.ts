@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createNativeShareDevice, createTextSharing } from '.';
+import { createNativeShareDevice } from '.';
 
 const createDevice = (answer: () => Promise<void> = async () => {}) => {
   const shared: ShareData[] = [];
@@ -39,8 +39,6 @@ it('shares the file that was written, under its own name', async () => {
   await expect(device.shareFile(`file://${folder}/card.png`, 'image/png', '')).rejects.toThrow();
 });
 
-it('says so where nothing can be shared', async () => {
-  const sharing = createTextSharing(createNativeShareDevice({}));
-  expect(sharing.available).toBe(false);
-  await expect(sharing.shareText('Hello', 'Title')).rejects.toThrow('share: no share device');
+it('is absent where nothing can be shared', () => {
+  expect(createNativeShareDevice({})).toBeNull();
 });

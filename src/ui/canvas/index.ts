@@ -3,5 +3,5 @@ export { Canvas, type CanvasFrame, type CanvasLayer } from './Canvas';
 export type { Canvas2D } from './paints';
 export { type Picture, recordDrawing, recordPicture } from './picture';
 export { replayDisplayList } from './replay';
-export { pngOf } from './surface';
+export { loadImage, pngOf } from './surface';
 export { recordTriangles, type TriangleList } from './triangles';

@@ -17,6 +17,14 @@ export const drawWhole = (canvas: Canvas2D, picture: Picture): void => {
   canvas.restore();
 };
 
+/** A picture file, ready to be drawn on a canvas. */
+export const loadImage = async (address: string): Promise<HTMLImageElement> => {
+  const image = new Image();
+  image.src = address;
+  await image.decode();
+  return image;
+};
+
 const PNG_ADDRESS = 'data:image/png;base64,';
 
 /** The picture as a PNG of its own size in pixels, in Base64. */

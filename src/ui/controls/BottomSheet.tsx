@@ -14,6 +14,8 @@ type BottomSheetProps = {
   closeLabel: string | null;
   style?: ViewStyle;
   testID?: string;
+  /** Drawn over the sheet and all around it. */
+  overlay?: ReactNode;
   children: ReactNode;
 };
 
@@ -25,6 +27,7 @@ export const BottomSheet = ({
   closeLabel,
   style,
   testID,
+  overlay,
   children,
 }: BottomSheetProps) => {
   const scrim = useRef<View>(null);
@@ -80,6 +83,7 @@ export const BottomSheet = ({
       >
         {children}
       </View>
+      {overlay}
     </ModalLayer>
   );
 };

@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
 import { ZizuSceneArt } from '@/features/companion';
+import { CareWeekCard } from '@/features/garden/components';
 import { Screen, ScreenHeader } from '@/ui';
-import { Later } from '@/ui/navigation';
+import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
 import { WayButton } from '../components/WayButton';
 import { BodyScanCard } from '../hub/BodyScanCard';
 import { BmiCard, BodyFatCard } from '../hub/estimates';
@@ -21,11 +22,17 @@ export const BodyScreen = () => (
   </Screen>
 );
 
+const CareWeek = () => {
+  const { navigate } = useNavigation();
+  const hasGarden = useHasRoute()('CompanionRoom');
+  return <CareWeekCard onOpenGarden={hasGarden ? () => navigate('CompanionRoom') : undefined} />;
+};
+
 /** Below the chart, from top to bottom. A feature puts its card in the place that waits for it. */
 const CARDS: Record<string, ComponentType | null> = {
   trajectory: TrajectoryRow,
   progress: ProgressCard,
-  careWeek: null,
+  careWeek: CareWeek,
   facts: Facts,
   scan: BodyScanCard,
   bmi: BmiCard,

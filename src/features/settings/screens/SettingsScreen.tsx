@@ -1,6 +1,7 @@
+import { BadgesSettingsSection } from '@/features/gamification/components';
 import { useTranslator } from '@/i18n';
 import { InfoNote, RowGroup, Screen, ScreenHeader, SettingsGroup } from '@/ui';
-import { Later } from '@/ui/navigation';
+import { Later, useNavigation } from '@/ui/navigation';
 import { AccountHeader } from '../components/AccountHeader';
 import { InviteFriendSection } from '../components/InviteFriendSection';
 import { LinkRow } from '../components/LinkRow';
@@ -11,6 +12,7 @@ import { SECTIONS, SETTINGS_SECTIONS } from '../sections';
 
 export const SettingsScreen = () => {
   const { t } = useTranslator();
+  const { navigate } = useNavigation();
   return (
     <Screen testID="settings-screen">
       <ScreenHeader title={t('settings.title')} />
@@ -40,6 +42,7 @@ export const SettingsScreen = () => {
             subtitle={t('settings.medications.subtitle')}
             testID="open-medications"
           />
+          <BadgesSettingsSection onOpen={() => navigate('Badges')} />
           <InviteFriendSection />
         </RowGroup>
       </SettingsGroup>

@@ -1,0 +1,308 @@
+import type { BadgeIcon, BadgeShape, BadgeTone } from '@design/companion/core';
+
+/** A name and one sentence. None praises weight lost, eating less or more doses. */
+type Words = readonly [name: string, description: string];
+
+type Family = {
+  /** With the count it makes a badge's id, which must never change: awards are made from it. */
+  word: string;
+  criterion: { kind: string; activity?: string };
+  shape: BadgeShape;
+  icon: BadgeIcon;
+  badges: readonly { n: number; tone: BadgeTone; en: Words; fa: Words }[];
+};
+
+export const FAMILIES: readonly Family[] = [
+  {
+    word: 'days',
+    criterion: { kind: 'active_days' },
+    shape: 'round',
+    icon: 'mountain',
+    badges: [
+      {
+        n: 1,
+        tone: 'mint',
+        en: ['First step', 'You logged something, and that is how every road begins.'],
+        fa: ['قدم اول', 'چیزی ثبت کردی؛ هر راهی همین‌طور شروع می‌شود.'],
+      },
+      {
+        n: 10,
+        tone: 'sky',
+        en: ['Finding the path', 'On ten days you took a moment for yourself.'],
+        fa: ['راه پیدا شد', 'ده روز، لحظه‌ای را برای خودت کنار گذاشتی.'],
+      },
+      {
+        n: 30,
+        tone: 'sand',
+        en: ['Into the hills', 'Thirty days of small entries have brought you this far.'],
+        fa: ['رو به تپه‌ها', 'سی روز ثبت‌های کوچک تو را تا اینجا آورده است.'],
+      },
+      {
+        n: 100,
+        tone: 'lilac',
+        en: ['What a view', 'A hundred days of looking after yourself lie behind you.'],
+        fa: ['چه منظره‌ای', 'صد روز مراقبت از خودت را پشت سر گذاشته‌ای.'],
+      },
+      {
+        n: 365,
+        tone: 'sun',
+        en: ['The summit', 'You have gathered a whole year of days with Zizu.'],
+        fa: ['قله', 'به اندازهٔ یک سالِ تمام، روزهایت را با زیزو گذرانده‌ای.'],
+      },
+    ],
+  },
+  {
+    word: 'streak',
+    criterion: { kind: 'streak_days' },
+    shape: 'leaf',
+    icon: 'flame-leaf',
+    badges: [
+      {
+        n: 3,
+        tone: 'mint',
+        en: ['Little spark', 'You came back three days in a row.'],
+        fa: ['جرقهٔ کوچک', 'سه روز پشت سر هم سر زدی.'],
+      },
+      {
+        n: 7,
+        tone: 'sun',
+        en: ['Warm week', 'Every day of one week had a little care in it.'],
+        fa: ['هفتهٔ گرم', 'یک هفته، هر روز کمی به خودت رسیدی.'],
+      },
+      {
+        n: 14,
+        tone: 'rose',
+        en: ['Steady glow', 'For two weeks you kept the light on every day.'],
+        fa: ['چراغ روشن', 'دو هفته، هر روز این چراغ را روشن نگه داشتی.'],
+      },
+      {
+        n: 30,
+        tone: 'lilac',
+        en: ['Home fire', 'Thirty days in a row, you made room for yourself.'],
+        fa: ['اجاق گرم', 'سی روز پشت سر هم برای خودت وقت گذاشتی.'],
+      },
+    ],
+  },
+  {
+    word: 'weeks',
+    criterion: { kind: 'weekly_streak_weeks' },
+    shape: 'shield',
+    icon: 'calendar',
+    badges: [
+      {
+        n: 4,
+        tone: 'mint',
+        en: ['Week by week', 'You stopped by four weeks in a row, at your own pace.'],
+        fa: ['هفته به هفته', 'چهار هفتهٔ پیاپی، با آهنگ خودت سر زدی.'],
+      },
+      {
+        n: 12,
+        tone: 'sky',
+        en: ['A whole season', 'Twelve weeks went by, and you were there in each.'],
+        fa: ['یک فصل کامل', 'دوازده هفته گذشت و در همه‌شان حضور داشتی.'],
+      },
+      {
+        n: 26,
+        tone: 'lilac',
+        en: ['Half a year', 'For twenty-six weeks you kept coming back.'],
+        fa: ['نیم سال همراهی', 'بیست‌وشش هفته است که هر هفته برمی‌گردی.'],
+      },
+      {
+        n: 52,
+        tone: 'sun',
+        en: ['Four seasons', 'You and Zizu have met in every week of a year.'],
+        fa: ['چهار فصل', 'تو و زیزو در همهٔ هفته‌های یک سال همدیگر را دیده‌اید.'],
+      },
+    ],
+  },
+  {
+    word: 'kinds',
+    criterion: { kind: 'distinct_kinds_day' },
+    shape: 'star',
+    icon: 'sparkle',
+    badges: [
+      {
+        n: 3,
+        tone: 'sky',
+        en: ['A bit of everything', 'You looked after yourself in three ways in one day.'],
+        fa: ['از هر چمن گلی', 'در یک روز، از سه راه به خودت رسیدی.'],
+      },
+      {
+        n: 5,
+        tone: 'rose',
+        en: ['Colourful day', 'Five kinds of care found room in a single day.'],
+        fa: ['روز رنگارنگ', 'پنج جور مراقبت در یک روزت جا گرفت.'],
+      },
+    ],
+  },
+  {
+    word: 'water',
+    criterion: { kind: 'kind_days', activity: 'water' },
+    shape: 'drop',
+    icon: 'drop',
+    badges: [
+      {
+        n: 7,
+        tone: 'sky',
+        en: ['Little stream', 'On seven days you noted something to drink.'],
+        fa: ['جویبار', 'هفت روز نوشیدنی‌هایت را ثبت کردی.'],
+      },
+      {
+        n: 30,
+        tone: 'mint',
+        en: ['Quiet river', 'Thirty days of sips have become a river.'],
+        fa: ['رود آرام', 'جرعه‌های سی روز، رودی شده‌اند.'],
+      },
+    ],
+  },
+  {
+    word: 'water-goal',
+    criterion: { kind: 'kind_days', activity: 'water_goal' },
+    shape: 'shield',
+    icon: 'drop',
+    badges: [
+      {
+        n: 1,
+        tone: 'sky',
+        en: ['Full glass', 'You reached the water goal that you set yourself.'],
+        fa: ['لیوان پُر', 'به هدف آبی که خودت گذاشته بودی رسیدی.'],
+      },
+      {
+        n: 14,
+        tone: 'lilac',
+        en: ['Fresh spring', 'On fourteen days you reached your own water goal.'],
+        fa: ['چشمهٔ زلال', 'چهارده روز به هدف آب خودت رسیدی.'],
+      },
+    ],
+  },
+  {
+    word: 'food',
+    criterion: { kind: 'kind_days', activity: 'food' },
+    shape: 'round',
+    icon: 'heart',
+    badges: [
+      {
+        n: 7,
+        tone: 'rose',
+        en: ['At the table', 'On seven days you noted what nourished you.'],
+        fa: ['سر سفره', 'هفت روز نوشتی چه چیزی به تو نیرو داد.'],
+      },
+      {
+        n: 30,
+        tone: 'sand',
+        en: ['Kitchen diary', 'Thirty days of meals have a place in your diary.'],
+        fa: ['دفتر آشپزخانه', 'غذاهای سی روز در دفترت جا گرفته‌اند.'],
+      },
+    ],
+  },
+  {
+    word: 'checkin',
+    criterion: { kind: 'kind_days', activity: 'checkin' },
+    shape: 'round',
+    icon: 'journal',
+    badges: [
+      {
+        n: 1,
+        tone: 'lilac',
+        en: ['How are you?', 'You told Zizu how you feel for the first time.'],
+        fa: ['حالت چطوره؟', 'برای اولین بار از حالت به زیزو گفتی.'],
+      },
+      {
+        n: 14,
+        tone: 'sun',
+        en: ['Good listener', 'On fourteen days you listened to how you feel.'],
+        fa: ['گوش شنوا', 'چهارده روز به حال خودت گوش دادی.'],
+      },
+    ],
+  },
+  {
+    word: 'sleep',
+    criterion: { kind: 'kind_days', activity: 'sleep' },
+    shape: 'moon',
+    icon: 'moon',
+    badges: [
+      {
+        n: 7,
+        tone: 'lilac',
+        en: ['Seven nights', 'You noted seven nights, however they went.'],
+        fa: ['هفت شب', 'خواب هفت شب را ثبت کردی، هر طور که گذشت.'],
+      },
+      {
+        n: 30,
+        tone: 'sky',
+        en: ['Friend of the moon', 'Thirty nights are written in your sleep diary.'],
+        fa: ['دوست ماه', 'سی شب در دفتر خوابت نوشته شده است.'],
+      },
+    ],
+  },
+  {
+    word: 'breathing',
+    criterion: { kind: 'kind_days', activity: 'breathing' },
+    shape: 'leaf',
+    icon: 'wind',
+    badges: [
+      {
+        n: 3,
+        tone: 'sky',
+        en: ['Gentle breeze', 'On three days you paused to breathe with Zizu.'],
+        fa: ['نسیم ملایم', 'سه روز مکث کردی تا با زیزو نفس بکشی.'],
+      },
+    ],
+  },
+  {
+    word: 'early',
+    criterion: { kind: 'kind_days', activity: 'early' },
+    shape: 'star',
+    icon: 'sun',
+    badges: [
+      {
+        n: 5,
+        tone: 'sun',
+        en: ['Morning light', 'Five of your mornings began with a little care.'],
+        fa: ['سحرخیز', 'پنج صبح را با کمی مراقبت از خودت شروع کردی.'],
+      },
+    ],
+  },
+  {
+    word: 'dose',
+    criterion: { kind: 'kind_days', activity: 'dose' },
+    shape: 'shield',
+    icon: 'pill',
+    badges: [
+      {
+        n: 1,
+        tone: 'rose',
+        en: ['Safely noted', 'You wrote down a dose, so there is one thing less to remember.'],
+        fa: ['خیال راحت', 'یک دوز را ثبت کردی تا لازم نباشد به خاطر بسپاری.'],
+      },
+    ],
+  },
+  {
+    word: 'weight',
+    criterion: { kind: 'kind_days', activity: 'weight' },
+    shape: 'round',
+    icon: 'star',
+    badges: [
+      {
+        n: 4,
+        tone: 'sand',
+        en: ['Just a number', 'You noted your weight on four days, whatever it said.'],
+        fa: ['فقط یک عدد', 'چهار روز وزنت را ثبت کردی، هر عددی که بود.'],
+      },
+    ],
+  },
+  {
+    word: 'measurement',
+    criterion: { kind: 'kind_days', activity: 'measurement' },
+    shape: 'shield',
+    icon: 'star',
+    badges: [
+      {
+        n: 1,
+        tone: 'sand',
+        en: ['Getting to know me', 'You took a first measurement, just as you are.'],
+        fa: ['آشنایی با خودم', 'اولین اندازه‌ات را ثبت کردی، همان‌طور که هستی.'],
+      },
+    ],
+  },
+];

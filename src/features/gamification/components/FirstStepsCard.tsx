@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useServices } from '@/app/services';
+import { useDrinkGlass } from '@/features/hydration';
+import { useTranslator } from '@/i18n';
+import { DAY_MS } from '@/platform/time';
+import {
+  AppText,
+  Card,
+  createStyles,
+  Icon,
+  IconButton,
+  MIN_TOUCH,
+  radii,
+  Touchable,
+  usePalette,
+  useScreenFocused,
+} from '@/ui';
+import { useActivityDays } from '../hooks';
+import type { ActivityFlag } from '../records';
+
+export const FIRST_STEPS_DAYS = 14;
+
+const CLOSED_KEY = 'home.first_steps_closed';
+const GARDEN_VISITED_KEY = 'home.first_steps_garden';
+
+/** Without `onGarden` there is no garden, and no step that leads there. */
+type Props = { onFeeling: () => void; onGarden?: () => void };
+
+/** A newcomer's checklist, until it is done, closed or two weeks old. */
+export const FirstStepsCard = ({ onFeeling, onGarden }: Props) => {
+  const { t } = useTranslator();
+  const { clock, localTexts } = useServices();
+  const styles = useStyles();
+  const days = useActivityDays();
+  const drinkGlass = useDrinkGlass();
+  const [isClosed, setClosed] = useState(() => localTexts.get(CLOSED_KEY) !== null);
+  // Drawn again on the way back from the garden.
+  useScreenFocused();
+  const age = clock().getTime() - Date.parse(localTexts.get('installed_at') ?? '');
+  if (isClosed || !(age <= FIRST_STEPS_DAYS * DAY_MS)) return null;
+
+  const hasHad = (flag: ActivityFlag) => days.some(({ flags }) => flags.has(flag));
+  const steps: StepProps[] = [
+    { step: 'water', isDone: hasHad('water'), onPress: drinkGlass },
+    { step: 'feeling', isDone: hasHad('checkin'), onPress: onFeeling },
+  ];
+  if (onGarden) {
+    const isDone = localTexts.get(GARDEN_VISITED_KEY) !== null;
+    steps.push({ step: 'garden', isDone, onPress: onGarden });
+  }
+  if (steps.every(({ isDone }) => isDone)) return null;
+
+  const close = () => {
+    localTexts.set(CLOSED_KEY, clock().toISOString());
+    setClosed(true);
+  };
+  return (
+    <Card testID="first-steps" style={styles.card}>
+      <View style={styles.row}>
+        <AppText variant="heading" accessibilityRole="header" style={styles.text}>
+          {t('home.firstSteps.title')}
+        </AppText>
+        <IconButton
+          icon="close"
+          kind="plain"
+          size="small"
+          accessibilityLabel={t('home.firstSteps.close')}
+          onPress={close}
+        />
+      </View>
+      {steps.map((props) => (
+        <Step key={props.step} {...props} />
+      ))}
+    </Card>
+  );
+};
+
+type StepProps = { step: 'water' | 'feeling' | 'garden'; isDone: boolean; onPress: () => void };
+
+const Step = ({ step, isDone, onPress }: StepProps) => {
+  const { t } = useTranslator();
+  const { inkInverse, inkMuted } = usePalette();
+  const styles = useStyles();
+  const label = t(`home.firstSteps.${step}`);
+  return (
+    <Touchable
+      label={label}
+      // Screen readers say "checked" of no button.
+      {...(isDone && { role: 'checkbox', checked: true, disabled: true })}
+      onPress={() => onPress()}
+      testID={`first-step-${step}`}
+      style={(pressed) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={[styles.tick, isDone && styles.ticked]}>
+        {isDone && <Icon name="check" size={14} strokeWidth={3} color={inkInverse} />}
+      </View>
+      <AppText
+        tone={isDone ? 'muted' : 'default'}
+        weight={isDone ? 'regular' : 'semibold'}
+        style={styles.text}
+      >
+        {label}
+      </AppText>
+      {!isDone && <Icon name="chevronForward" size={18} color={inkMuted} />}
+    </Touchable>
+  );
+};
+
+const useStyles = createStyles(({ lineStrong, primary }) => ({
+  card: { gap: 0, paddingVertical: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: MIN_TOUCH },
+  pressed: { opacity: 0.7 },
+  text: { flex: 1 },
+  tick: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 24,
+    height: 24,
+    borderWidth: 2,
+    borderColor: lineStrong,
+    borderRadius: radii.pill,
+  },
+  ticked: { borderColor: primary, backgroundColor: primary },
+}));

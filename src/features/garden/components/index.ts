@@ -1,0 +1,1 @@
+export { CareWeekCard } from './CareWeekCard';
