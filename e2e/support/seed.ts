@@ -5,6 +5,7 @@ import { type Database, migrate } from '@/data/database';
 import { openNodeDatabase } from '@/data/database/node';
 import { setLocal } from '@/data/local-keys';
 import { temporaryFolder } from './browser';
+import { settleRewards } from './diary/rewards';
 
 /**
  * Makes a new phone that of somebody who is past the journey. `fill` writes what else they have
@@ -21,6 +22,7 @@ export const seedOnboarded = async (
   migrate(db);
   setLocal(db, 'installed_at', '2025-01-01T08:00:00.000Z');
   setLocal(db, 'onboarding_completed_at', '2025-01-01T08:05:00.000Z');
+  settleRewards(db);
   fill(db);
   db.close();
   const bytes = fs.readFileSync(file).toString('base64');

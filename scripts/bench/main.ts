@@ -12,6 +12,7 @@ import { foodSearchBench } from './food-search';
 import { hintsBench } from './hints';
 import { plannerBench } from './planner';
 import { remindersBench } from './reminders';
+import { rewardsBench } from './rewards';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { serverBench } from './server';
@@ -51,6 +52,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Food diary of three years, on a processor four times as slow': () =>
     foodDiaryBench(browser, dataDir),
   Hints: () => hintsBench(browser, dataDir),
+  'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),

@@ -3,6 +3,7 @@ import { fillBody } from './body';
 import { fillCheckins } from './checkins';
 import { fillDoses } from './doses';
 import { fillMeals } from './meals';
+import { fillActivityDays } from './rewards';
 import { fillSleep } from './sleep';
 import { fillWater } from './water';
 import { fillWorkouts } from './workouts';
@@ -18,6 +19,7 @@ const ENTRIES: readonly ((db: Database, days: number) => void)[] = [
   fillSleep,
   fillMeals,
   fillWorkouts,
+  fillActivityDays,
 ];
 
 /** One person's diary with every kind of entry, for the tests, the pictures and the measurements. */

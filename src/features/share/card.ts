@@ -11,7 +11,7 @@ import {
 } from '@design/companion/core';
 import type { CareMood } from '@native/gelto-core-rn';
 import { orElse } from '@/data/or-else';
-import { type CompanionAnimal, rigFor } from '@/features/companion';
+import type { CompanionAnimal } from '@/features/companion';
 import { type BadgeArtSpec, someText } from '@/features/gamification';
 import type { DigitStyle } from '@/i18n';
 import type { DayKey } from '@/platform/time';
@@ -68,17 +68,18 @@ export const chosenBadge = ({ badgeId }: ShareChoices, extras: ShareExtras): Sha
 
 export type ShareLook = Pick<ShareCardOptions, 'accessory' | 'scheme'> & {
   animal: CompanionAnimal;
+  rig: CompanionRig;
   mood: CareMood;
   isRtl: boolean;
   digits: DigitStyle;
 };
 
 export const buildShareCardOptions = (
-  { animal, mood, accessory, scheme, isRtl, digits }: ShareLook,
+  { animal, rig, mood, accessory, scheme, isRtl, digits }: ShareLook,
   choices: ShareChoices,
   extras: ShareExtras,
 ): ShareCardOptions => ({
-  pose: createClip(rigFor(animal), CLIP_FOR_MOOD[mood]).still,
+  pose: createClip(rig, CLIP_FOR_MOOD[mood]).still,
   theme: ANIMAL_THEMES[animal],
   accessory,
   scheme,

@@ -46,9 +46,10 @@ export const useShareCard = (choices: ShareChoices, extras: ShareExtras) => {
   const companion = useCompanionImage();
   const caption = t(`share.captions.${choices.caption}`);
   return useMemo(() => {
-    const look = { animal, mood, accessory, scheme, isRtl, digits };
+    const rig = rigFor(animal);
+    const look = { animal, rig, mood, accessory, scheme, isRtl, digits };
     const request = buildShareCardOptions(look, choices, extras);
-    const layout = composeShareCard(rigFor(animal), { ...request, companion: 'none' });
+    const layout = composeShareCard(rig, { ...request, companion: 'none' });
     const picture = hasFonts ? recordShareCard(layout, caption, companion) : null;
     return { caption, stickers: request.options, layout, picture };
   }, [
