@@ -28,7 +28,8 @@ export const SHOTS: readonly Shot[] = [
   },
   walkTo('rewards-badges-none', { ...BADGES, fill: newcomer }),
   walkTo('rewards-badges-all', { ...BADGES, fill }),
-  walkTo('rewards-care-week', { ...HOME, taps: ['tab-progress'] }),
+  walkTo('rewards-week', { ...HOME, taps: ['this-week'] }),
+  walkTo('rewards-care-week', { ...HOME, taps: ['tab-progress', 'care-week'] }),
   walkTo('rewards-road', { ...HOME, taps: ['tab-zizu', 'zizu-to-Journey'] }),
   walkTo('rewards-share', {
     ...HOME,
