@@ -49,6 +49,9 @@ export const tapGiggle: ClipSpec = {
   }),
 };
 
+/** Far enough for the thickest paw to clear its eye. */
+const FLING_DEGREES = 52;
+
 export const tapPeek: ClipSpec = {
   id: 'tap_peek',
   title: 'Tap: peek-a-boo',
@@ -68,8 +71,8 @@ export const tapPeek: ClipSpec = {
         root: { sy: 1 - 0.03 * hump(t, 0.5, 0.62) },
         head: { rot: 3 * peek, dy: 3 * cover * (1 - boo) - 6 * boo },
         // The arms point upward here, so the left paw flies outward by a turn against the clock.
-        armL: plus(scaleT(left, cover), { rot: -26 * m.side * fling }),
-        armR: plus(scaleT(right, cover), { rot: 26 * m.side * fling }),
+        armL: plus(scaleT(left, cover), { rot: -FLING_DEGREES * m.side * fling }),
+        armR: plus(scaleT(right, cover), { rot: FLING_DEGREES * m.side * fling }),
         front: cover > 0.35 ? ['arm.left', 'arm.right'] : [],
         tail: 0.8 * swings(3, t) * boo,
         face: peekingFace(t, cover, boo),

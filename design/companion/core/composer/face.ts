@@ -53,20 +53,22 @@ export const inside = (b: Builder, geometry: Geometry, draw: () => void): void =
   b.restore();
 };
 
+/** The lid's edge arches upward. Level or sagging, it gives a half-shut eye a cross look. */
 const drawLid = (b: Builder, { cx, cy, rx, ry, lid, line }: RigEye, closure: number) => {
   const y = cy - ry + 2 * ry * closure;
-  const sag = 0.38 * ry * Math.min(1, 2.5 * closure) * (1 - closure);
+  const arch = 0.6 * ry * Math.min(1, 2.5 * closure) * (1 - closure);
+  const [ends, control] = [y + 1.4 * arch, y - 3 * arch];
   const [left, right, top] = [cx - rx - 4, cx + rx + 4, cy - ry - 4];
   const region = path(
     ['M', left, top],
     ['L', right, top],
-    ['L', right, y - sag],
-    ['Q', cx, y + sag, left, y - sag],
+    ['L', right, ends],
+    ['Q', cx, control, left, ends],
     ['Z'],
   );
   inside(b, region, () => b.draw(ovalAt(cx, cy, rx + 1.5, ry + 1.5), b.solid(lid)));
   if (!line) return;
-  const edge = path(['M', left, y - sag], ['Q', cx, y + sag, right, y - sag]);
+  const edge = path(['M', left, ends], ['Q', cx, control, right, ends]);
   inside(b, ovalAt(cx, cy, rx, ry), () => b.draw(edge, b.stroke(line)));
 };
 

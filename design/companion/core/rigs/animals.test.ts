@@ -69,7 +69,7 @@ describe.each(Object.values(COMPANION_RIGS))('the $species', (rig) => {
       const [covering, eye] = [paw(hidden, side), rigMetrics(rig).eyes[side]];
       expect(Math.hypot(covering.x - eye.x, covering.y - eye.y)).toBeLessThan(10);
       expect(Math.abs(paw(peek.still, side).x - 256)).toBeGreaterThan(
-        Math.abs(covering.x - 256) + 20,
+        Math.abs(covering.x - 256) + rigMetrics(rig).pawWidth * 0.75,
       );
     }
   });

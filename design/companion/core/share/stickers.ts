@@ -70,16 +70,12 @@ export const captionPanel = (card: Card): void => {
   });
 };
 
+/** The heart is left plain: at this size any line on it reads as a crack. */
 export const heartMark = ({ pen, layout: { mark }, theme, mirror }: Card): void => {
   const [x, y, k] = [mirror(mark.cx), mark.cy, mark.r / 40];
   const disc = circle(x, y, mark.r);
   pen.fill(disc, theme.accent);
   pen.fill(heart(x, y, k), theme.onAccent);
-  pen.stroke(
-    path(['M', x, y + 14 * k], ['Q', x + 2 * k, y - 2 * k, x + 9 * k, y - 11 * k]),
-    theme.accent,
-    4.2 * k,
-  );
   pen.stroke(disc, STICKER_COLORS[theme.scheme].sticker, 5);
 };
 

@@ -149,7 +149,7 @@ export const eyes = ([cx, cy]: Pair, { rx, ry, ring, lid, arc }: Eyes): RigPart[
       sclera: 'sclera',
       pupil: { dx: 1, dy: 2, rx: rx - ring, ry: ry - ring, token: 'pupil' },
       dots: [
-        { dx: -8, dy: -2, r: (rx - ring) * 0.31, token: 'sclera' },
+        { dx: -7, dy: -1, r: (rx - ring) * 0.3, token: 'sclera' },
         { dx: 10, dy: 13, r: (rx - ring) * 0.16, token: 'sclera' },
       ],
       lid,
@@ -188,16 +188,16 @@ export const buttonNose = (y: number, w: number, h: number) =>
     filled('sclera', ellipse(MIDDLE - w / 7, y - h / 5, w / 6, h / 8), { opacity: 0.6 }),
   );
 
-/** Feet with their soles turned to the viewer: one large pad and three toes. */
+/** Feet with their soles turned to the viewer: one large pad and three toes, clear of the paws. */
 export const paddedFeet = (token: string) =>
   pair(
     'leg',
     [196, 432],
-    filled(token, ellipse(198, 447, 42, 36, -8), OUTER),
-    filled('pad', ellipse(200, 461, 17, 12.5, -8)),
-    filled('pad', ellipse(178, 447, 6, 7, -25)),
-    filled('pad', ellipse(197, 438, 6.5, 7, -8)),
-    filled('pad', ellipse(217, 442, 6, 7, 15)),
+    filled(token, ellipse(202, 456, 42, 30, -8), OUTER),
+    filled('pad', ellipse(204, 468, 16, 10.5, -8)),
+    filled('pad', ellipse(182, 456, 6, 6.5, -25)),
+    filled('pad', ellipse(201, 446, 6.5, 6.5, -8)),
+    filled('pad', ellipse(221, 450, 6, 6.5, 15)),
   );
 
 const MIDDLE = 256;

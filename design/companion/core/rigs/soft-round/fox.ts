@@ -75,8 +75,8 @@ export const foxSoftRound = softRound({
     pair(
       'arm',
       [162, 322],
-      filled('fur', ellipse(167, 358, 30, 66, -12), LINED),
-      filled('ink', ellipse(178, 420, 40, 30, -10), INSIDE),
+      filled('fur', ellipse(166, 353, 30, 62, -12), LINED),
+      filled('ink', ellipse(177, 413, 40, 30, -10), INSIDE),
     ),
     head(filled('fur', HEAD, OUTER), filled('cream', LOWER_FACE, INSIDE), stroked('line', 6, HEAD)),
     eyes([196, 222], { rx: 29, ry: 33, ring: 0, lid: 'fur', arc: 'line' }),

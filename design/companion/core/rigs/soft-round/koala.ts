@@ -53,7 +53,7 @@ export const koalaSoftRound = softRound({
       filled('chest', ellipse(256, 384, 62, 68), INSIDE),
     ),
     paddedFeet('furDark'),
-    pair('arm', [162, 322], filled('furDark', ellipse(167, 359, 32, 67, -11), OUTER)),
+    pair('arm', [162, 322], filled('furDark', ellipse(166, 354, 32, 63, -11), OUTER)),
     head(filled('fur', ellipse(256, 222, 146, 122), LINED)),
     eyes([188, 222], { rx: 25, ry: 29, ring: 0, lid: 'fur', arc: 'line' }),
     single(

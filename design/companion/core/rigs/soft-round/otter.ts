@@ -55,15 +55,16 @@ export const otterSoftRound = softRound({
       filled('furDark', ellipse(116, 166, 27, 27), OUTER),
       filled('earInner', ellipse(115, 166, 13, 13)),
     ),
+    // It lies low: in the arm's own colour, a higher tail joins a raised paw like a jug's handle.
     single(
       'tail',
       [330, 430],
       filled(
         'furDark',
         curve(
-          'M320 404 C366 422 414 412 436 362',
-          'C442 348 458 348 460 364',
-          'C466 432 404 480 316 466 Z',
+          'M320 410 C366 440 428 450 458 412',
+          'C466 401 481 405 479 419',
+          'C470 472 392 486 316 468 Z',
         ),
         OUTER,
       ),
@@ -73,7 +74,7 @@ export const otterSoftRound = softRound({
       filled('face', ellipse(256, 392, 62, 76), INSIDE),
     ),
     paddedFeet('furDark'),
-    pair('arm', [162, 322], filled('furDark', ellipse(167, 358, 31, 67, -12), OUTER)),
+    pair('arm', [162, 322], filled('furDark', ellipse(166, 354, 31, 63, -12), OUTER)),
     head(
       filled('fur', HEAD, OUTER),
       filled('face', ellipse(256, 312, 156, 68), INSIDE),

@@ -52,7 +52,7 @@ export const pandaSoftRound = softRound({
     ),
     body(filled('fur', ellipse(256, 382, 128, 94), OUTER)),
     paddedFeet('ink'),
-    pair('arm', [162, 322], filled('ink', ellipse(167, 359, 33, 67, -11), OUTER)),
+    pair('arm', [162, 322], filled('ink', ellipse(166, 354, 33, 63, -11), OUTER)),
     head(filled('fur', ellipse(256, 220, 152, 120), LINED)),
     pair('patch', [198, 230], filled('ink', ellipse(195, 229, 39, 49, 34))),
     eyes([202, 226], { rx: 26, ry: 29, ring: 4, lid: 'ink', arc: 'fur' }),
