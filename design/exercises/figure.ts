@@ -14,6 +14,8 @@ import {
 const SHIRT = '#1F7C53';
 const HAIR = '#35261F';
 const FACE = '#DDA47C';
+/** Barely darker, or seen from below it looks like a beard. */
+const NECK = '#D89F77';
 /** The left side is darker, so that limbs that cross can be told apart. */
 const SIDES = {
   1: { sleeve: '#5ECB97', skin: FACE, trousers: '#46566B', shoe: '#FF9A66' },
@@ -59,7 +61,7 @@ function head({ chest, head }: Skeleton): Shape[] {
     new Vector3().setFromSphericalCoords(8.6, Math.acos(1 - (at + 0.5) / 130), at * 2.39996),
   ).filter(({ x, y }) => y * 0.72 - x * 0.7 > 1.6);
   return [
-    ...rod(SIDES[-1].skin, [within(chest, [0, 8.5, 0]), 4], ball([-1, -7, 0], 4.3)),
+    ...rod(NECK, [within(chest, [0, 8.5, 0]), 4], ball([-1, -7, 0], 4.3)),
     blob(FACE, ball([0, 0, 0], 10), ball([3, -5, 0], 6.5)),
     blob(SIDES[-1].skin, ball([9.4, -0.8, 0], 1), ball([10.2, -2.8, 0], 1.5)),
     ...[3.6, -3.6].map((z) => blob(HAIR, ball([8.3, 0.6, z], 1.05))),
@@ -67,14 +69,14 @@ function head({ chest, head }: Skeleton): Shape[] {
   ];
 }
 
-function arm({ side, root, joint, end, point }: Limb): Shape[] {
+function arm({ side, root, joint, end, point, isOpen }: Limb): Shape[] {
   const { sleeve, skin } = SIDES[side];
   const wrist = end.clone().lerp(joint, 0.2);
   return [
     ...rod(sleeve, [root, 5.6], [joint, 4.5]),
     ...rod(sleeve, [joint, 4.5], [end.clone().lerp(joint, 0.28), 3.5]),
     blob(skin, [wrist, 2.9], [end, 3.7]),
-    blob(skin, [end, 3.7], [moved(end, point, 3.5), 2.9]),
+    blob(skin, [end, 3.7], isOpen ? [moved(end, point, 9.5), 2] : [moved(end, point, 3.5), 2.9]),
   ];
 }
 

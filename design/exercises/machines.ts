@@ -1,9 +1,10 @@
 /** The gym's machines, with no more parts than it takes to recognise them. */
 import { board, disc, line } from './shapes';
 import { moved, type Triple, vector, within } from './skeleton';
-import { betweenHands, PAD, SEAT_HEIGHT, STEEL, type Thing, WEIGHT } from './things';
+import { betweenHands, PAD, PALE_WEIGHT, SEAT_HEIGHT, STEEL, type Thing, WEIGHT } from './things';
 
 const CABLE = '#5B6670';
+const CUSHION = '#8E9DAD';
 const ACROSS = vector([0, 0, 1]);
 
 export const stool: Thing = () => [
@@ -25,7 +26,10 @@ export const weightStack =
   (x: number, height: number): Thing =>
   () => [
     ...line(STEEL, 3, [x, 3, 0], [x, height, 0]),
-    ...[6, 12.5, 19, 25.5, 32].flatMap((top) => board(WEIGHT, [x - 9, x + 9], [-13, 13], top, 5.5)),
+    ...line(STEEL, 3, [x, 3, 0], [0, 3, 0]),
+    ...[11, 17, 23, 29, 35, 41, 47].flatMap((top, at) =>
+      board(at % 2 === 0 ? WEIGHT : PALE_WEIGHT, [x - 10, x + 10], [-13, 13], top, 5.5),
+    ),
   ];
 
 /** A bar in both hands, on a cable from a pulley that the stack at `stackX` carries. */
@@ -44,7 +48,10 @@ export const cableBar =
 
 export const thighPad: Thing = ({ legs: [{ root, joint }] }) => {
   const { x, y } = joint.clone().lerp(root, 0.25);
-  return line(PAD, 5, [x, y + 11.5, -20], [x, y + 11.5, 20]);
+  return [
+    ...line(CUSHION, 5, [x, y + 11.5, -20], [x, y + 11.5, 20]),
+    ...line(STEEL, 2, [x, y + 11.5, 23], [24, SEAT_HEIGHT - 4, 21]),
+  ];
 };
 
 /** On the shins (1) or behind them (-1), on a lever that turns with the knees. */
@@ -54,7 +61,8 @@ export const roller =
     const { x, y } = moved(end.clone().lerp(joint, 0.2), point, 9.5 * side);
     return [
       ...line(WEIGHT, 5, [x, y, -20], [x, y, 20]),
-      ...line(STEEL, 2, [x, y, -22], [joint.x, joint.y, -22], [20, SEAT_HEIGHT - 5, -18]),
+      ...line(STEEL, 2, [x, y, 23], [joint.x, joint.y, 23], [20, SEAT_HEIGHT - 5, 20]),
+      disc(CABLE, vector([joint.x, joint.y, 27]), ACROSS, 4, 3),
     ];
   };
 
@@ -66,7 +74,7 @@ export const footPlate =
       moved(moved(end, up, -10.5), point, along).setZ(z);
     return [
       ...Array.from({ length: 17 }, (_, at) => (at - 8) * 3).flatMap((z) =>
-        line(PAD, 2.5, onPlate(-12, z), onPlate(26, z)).map((shape) => ({
+        line(CUSHION, 2.5, onPlate(-12, z), onPlate(26, z)).map((shape) => ({
           ...shape,
           backdrop: true,
         })),

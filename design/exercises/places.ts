@@ -21,6 +21,8 @@ export type Drawing = { view: readonly [round: number, above: number]; things?: 
 export const SIDE = [18, 10] as const;
 /** With a wall or a machine in front, the camera stands a little behind. */
 export const BEHIND = [-18, 10] as const;
+/** From beyond the head of somebody lying, so that both arms and what they hold are seen. */
+export const OVER_SHOULDER = [-35, 25] as const;
 export const CORNER = [45, 10] as const;
 export const FRONT = [76, 8] as const;
 export const LOW = [14, 16] as const;
@@ -62,7 +64,10 @@ export const foot = (x: number, z = 11, angle = 0, floor = 0): Place => {
 };
 
 export const palm = (x: number, z = 20, floor = 0, bend?: Triple): Place =>
-  at(x, floor + 3.7, z, { point: [1, -0.15, 0], bend });
+  at(x, floor + 3.7, z, { point: [1, -0.15, 0], bend, isOpen: true });
+
+/** A flat hand whose fingers point up. */
+export const FINGERS_UP = { point: [0.15, 1, 0], isOpen: true } as const;
 
 /** The lower leg lies on the floor behind a knee at `x`. */
 export const kneeling = (x: number, z = 9, floor = 0): Place =>

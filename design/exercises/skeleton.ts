@@ -17,6 +17,8 @@ export type Place = {
   bend?: Triple;
   /** Where fingers or toes point, when not the way that the limb carries them. */
   point?: Triple;
+  /** A flat hand, with its fingers stretched. */
+  isOpen?: boolean;
 };
 /** One for both sides, or the right and the left one. */
 export type Pair = Place | readonly [Place, Place];
@@ -45,6 +47,7 @@ export type Limb = {
   /** Along the fingers or toes, and at a right angle to that up from the sole. */
   point: Vector3;
   up: Vector3;
+  isOpen?: boolean;
   /** How far the limb stays from the place that the pose asks for. */
   miss: number;
 };
@@ -128,5 +131,5 @@ function limbOf(place: Place, side: Side, frame: Frame, bones: typeof ARM, trunk
   const carried = bones === ARM ? lowerBone : along.clone().cross(bend).cross(lowerBone);
   const point = (place.point ? vector(place.point, side) : carried).normalize();
   const up = place.point ? across.cross(point).normalize() : lowerBone.clone().negate();
-  return { side, root, joint, end, point, up, miss: way.length() - span };
+  return { side, root, joint, end, point, up, isOpen: place.isOpen, miss: way.length() - span };
 }

@@ -1,7 +1,7 @@
 /** Weights, bands and furniture. What is held takes its place from the hands. */
 import type { Vector3 } from 'three';
 import { backdrop, blob, board, disc, line, ring, type Shape } from './shapes';
-import { type Limb, moved, type Skeleton, type Triple, vector } from './skeleton';
+import { type Limb, moved, type Side, type Skeleton, type Triple, vector } from './skeleton';
 
 export type Thing = (body: Skeleton) => Shape[];
 
@@ -11,10 +11,13 @@ export const BAR_HEIGHT = 216;
 export const STEEL = '#A3AEB8';
 export const PAD = '#C3CFDA';
 export const WEIGHT = '#6B4FBB';
+/** For a weight that lies behind or upon another. */
+export const PALE_WEIGHT = '#9780DB';
 const WOOD = '#D9B98C';
 const DARK_WOOD = '#BE9A69';
 const WALL = '#E9E4DA';
 const BAND = '#E5484D';
+const ARROW = '#F2A516';
 
 export const betweenHands = ({ arms }: Skeleton) => arms[0].end.clone().lerp(arms[1].end, 0.5);
 
@@ -24,20 +27,23 @@ const weightOnBar = (
   half: number,
   radius: number,
   overhang = 0,
+  colour = WEIGHT,
 ) => [
   ...line(STEEL, 1.5, moved(centre, axis, -half - overhang), moved(centre, axis, half + overhang)),
-  ...[-half, half].map((along) => disc(WEIGHT, moved(centre, axis, along), axis, radius, 5.5)),
+  ...[-half, half].map((along) => disc(colour, moved(centre, axis, along), axis, radius, 5.5)),
 ];
-const dumbbellAt = (centre: Vector3, axis: Vector3) => weightOnBar(centre, axis, 10.5, 7);
+const dumbbellAt = (centre: Vector3, axis: Vector3, side: Side = 1) =>
+  weightOnBar(centre, axis, 10.5, 7, 0, side === 1 ? WEIGHT : PALE_WEIGHT);
 
 /** The handle lies across the lower arm: from side to side, or from front to back as a hammer is held. */
-const gripped = ({ joint, end }: Limb, grip: 'across' | 'hammer' | Triple) => {
+const gripped = ({ joint, end, side }: Limb, grip: 'across' | 'hammer' | Triple) => {
   const forearm = end.clone().sub(joint).normalize();
   const across = vector([0, 0, 1]);
-  if (grip === 'hammer') return dumbbellAt(end, across.cross(forearm).normalize());
+  if (grip === 'hammer') return dumbbellAt(end, across.cross(forearm).normalize(), side);
   return dumbbellAt(
     end,
     (grip === 'across' ? across : vector(grip)).projectOnPlane(forearm).normalize(),
+    side,
   );
 };
 
@@ -112,6 +118,20 @@ export const loop =
     return line(BAND, 1.7, ...points, points[0]!);
   };
 
+/** Shows the way in which a hand presses, where no weight or movement tells it. */
+export const effort =
+  (hand: 0 | 1, from: Triple, to: Triple): Thing =>
+  ({ arms }) => {
+    const [tail, tip] = [vector(from).add(arms[hand].end), vector(to).add(arms[hand].end)];
+    const way = tip.clone().sub(tail).normalize();
+    const neck = moved(tip, way, -7);
+    const aside = vector([1, 0, 0]).cross(way).setLength(4.5);
+    return [
+      ...line(ARROW, 1.5, tail, neck),
+      blob(ARROW, [tip, 0.6], ...ring(neck, aside, aside.clone().cross(way), 0.6)),
+    ];
+  };
+
 /** The middle of its seat, and the way in which somebody on it would look. */
 export const chair =
   (x: number, facing: 1 | -1 = 1, z = 0): Thing =>
@@ -170,12 +190,12 @@ export const wall =
     return [sheet(WALL, height), sheet('#D6CFC0', 7)];
   };
 
-/** The near post of a doorway, with the beginning of its lintel. */
+/** A doorway, one post of which stands before the figure. */
 export const doorframe =
   (x: number): Thing =>
   () => [
     backdrop(WALL, [x, 1.5, 0], [x, 186, 0], [x, 186, -70], [x, 1.5, -70]),
-    ...line(WOOD, 4.5, [x, 4.5, 0], [x, 186, 0], [x, 186, 60]),
+    ...line(WOOD, 4.5, [x, 4.5, 0], [x, 186, 0], [x, 186, 80], [x, 4.5, 80]),
   ];
 
 export const pullUpBar: Thing = () => [

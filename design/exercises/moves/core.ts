@@ -88,11 +88,11 @@ export const CORE: Record<string, Drawing> = {
     hands: toward(1, -0.04, 0.04),
     feet: off(70, 31, 0),
   }),
-  'side-plank': held([58, 7], {
+  'side-plank': held([62, 20], {
     hips: [0, 37, 0],
     tilt: -73,
     hands: [on('pelvis', [3, 10, 18], [0, 1, 0]), at(29, 3.8, 51, { bend: [-1, -1, 0] })],
-    feet: [at(0, 15, 79), at(0, 5, -73)],
+    feet: [at(0, 15, 79), at(0, 5, -76.8)],
   }),
   'dumbbell-side-bend': repeated(
     FRONT,

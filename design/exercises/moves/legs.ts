@@ -40,7 +40,7 @@ import {
 } from '../things';
 
 const AT_CHEST = on('chest', [27, -8, 5.5], [0, -1, 0.25]);
-const ON_CHAIR_BACK = at(27, 98, 15);
+const ON_CHAIR_BACK = at(33, 98, 15);
 const FOLDED = [
   on('chest', [14, -7, -11], [0.4, -1, 0.5]),
   on('chest', [18, -9, -9], [0.5, -1, 0.5]),
@@ -70,7 +70,7 @@ export const LEGS: Record<string, Drawing> = {
     BEHIND,
     { ...STAND, hands: ON_CHAIR_BACK },
     { hips: [5, 99.4, 0], feet: foot(5, 11, -40) },
-    chair(46),
+    chair(52),
   ),
   'glute-bridge': repeated(LOW, ON_BACK, BRIDGE),
   'side-leg-raise': repeated(
@@ -148,12 +148,12 @@ export const LEGS: Record<string, Drawing> = {
     loop('knees'),
   ),
   'loop-clamshell': repeated(
-    [84, 22],
+    [112, 26],
     {
       hips: [0, 16.7, 0],
       tilt: -79,
-      headTilt: -12,
-      hands: [at(30, 4, -32, { bend: [0, 1, 1] }), at(14, 4.5, 96, { bend: [1, 0.1, 0] })],
+      headTilt: -24,
+      hands: [at(30, 4, -32, { bend: [0, 1, 1] }), at(5, 4.5, 106, { bend: [1, 0, 0] })],
       feet: [at(4, 16, 60, { bend: [1, 0, 0] }), at(4, 5.5, -60, { bend: [1, 0, 0] })],
     },
     { feet: [at(4, 15, 60, { bend: [0.6, 1, 0] }), at(4, 5.5, -60, { bend: [1, 0, 0] })] },
@@ -180,8 +180,8 @@ export const LEGS: Record<string, Drawing> = {
     kettlebell('both'),
   ),
   'kettlebell-swing': repeated(
-    [28, 10],
-    { ...HINGE, hips: [-24, 80, 0], hands: toward(-0.5, -1, -0.28), feet: foot(0, 22) },
+    [58, 8],
+    { ...HINGE, hips: [-24, 80, 0], hands: toward(-0.34, -1, -0.28), feet: foot(0, 22) },
     { hips: [0, 89.8, 0], lean: 0, nod: 0, hands: toward(1, -0.1, -0.25) },
     kettlebell('swung'),
   ),

@@ -32,6 +32,7 @@ import {
   cuppedDumbbell,
   doorframe,
   dumbbells,
+  effort,
   kettlebell,
   pullUpBar,
   rightDumbbell,
@@ -47,6 +48,7 @@ const LONG_SIT: Pose = {
   hands: toward(1, -0.38, -0.04),
   feet: foot(80, 9, 72),
 };
+const ON_WRIST = { bend: [0, -1, 0.7], point: [0, -0.3, -1], isOpen: true } as const;
 const AT_WAIST = off(12, -29, 2, { bend: [-1, -0.3, 0.15] });
 
 /** Hanging from the bar with the hands so far from the middle, and pulled up to it. */
@@ -67,7 +69,7 @@ export const PULL: Record<string, Drawing> = {
     feet: [kneeling(0), toward(-1, 0.04, 0)],
   }),
   'doorframe-row': repeated(
-    [-14, 8],
+    [-32, 8],
     {
       ...straight('ankles', 8, 104),
       hands: at(20, 122, 6, { bend: [-0.5, -1, 0.5] }),
@@ -83,14 +85,16 @@ export const PULL: Record<string, Drawing> = {
   ),
   'bent-over-t-raise': repeated([56, 14], HINGE, { hands: BENT_WIDE }),
   'prone-w-raise': repeated(
-    [30, 30],
+    [-18, 38],
     { ...FACE_DOWN, hands: at(62, 4, 45, { bend: [-1, -0.05, 0.4] }) },
     { curl: -22, nod: 4, hands: off(13, 9, 27, { bend: [-1, 0, 0.4] }) },
   ),
   'self-resisted-curl': repeated(
-    [32, 8],
-    { ...STAND, hands: [at(23, 94, 9), at(21, 103, -9, { bend: [0.2, -0.4, 1] })] },
-    { hands: [at(26, 124, 12, { bend: [0, -1, 0.1] }), at(21, 124, -9, { bend: [0.3, -1, 0.7] })] },
+    [12, 8],
+    { ...STAND, hands: [at(26, 95, 11), at(21, 105, -7, ON_WRIST)] },
+    { hands: [at(33, 120, 12, { bend: [0, -1, 0.1] }), at(27, 125, -9, ON_WRIST)] },
+    effort(0, [3, -26, 0], [3, -8, 0]),
+    effort(1, [5, 24, 0], [5, 6, 0]),
   ),
   superman: repeated(LOW, FACE_DOWN, {
     curl: -24,
@@ -98,7 +102,7 @@ export const PULL: Record<string, Drawing> = {
     hands: toward(1, 0.32, 0.1),
     feet: toward(-1, 0.2, 0.02, { point: [-1, -0.5, 0] }),
   }),
-  'bent-over-y-raise': repeated([4, 32], HINGE, { hands: toward(0.88, 0.47, 0.55) }),
+  'bent-over-y-raise': repeated([-46, 24], HINGE, { hands: toward(0.88, 0.47, 0.55) }),
   'reverse-snow-angel': repeated(
     ABOVE,
     { ...FACE_DOWN, curl: -10, nod: 0, hands: toward(-1, 0.02, 0.3) },

@@ -3,6 +3,7 @@ import {
   at,
   BEHIND,
   type Drawing,
+  FINGERS_UP,
   FRONT,
   foot,
   GOALPOST,
@@ -12,6 +13,7 @@ import {
   LOW,
   ON_BACK,
   ON_BENCH,
+  OVER_SHOULDER,
   off,
   on,
   palm,
@@ -35,6 +37,7 @@ import {
   counter,
   cuppedDumbbell,
   dumbbells,
+  effort,
   SEAT_HEIGHT,
   wall,
 } from '../things';
@@ -51,7 +54,7 @@ export const PUSH: Record<string, Drawing> = {
     BEHIND,
     {
       ...straight('ankles', 8, 81),
-      hands: at(76, 130, 22, { point: [0.15, 1, 0], bend: [-0.3, -1, 0.5] }),
+      hands: at(76, 130, 22, { ...FINGERS_UP, bend: [-0.3, -1, 0.5] }),
       feet: foot(0),
     },
     straight('ankles', 8, 68),
@@ -72,10 +75,15 @@ export const PUSH: Record<string, Drawing> = {
     { ...straight('knees', 6.2, 36), hands: palm(76, 24, 0, ELBOWS_BACK), feet: kneeling(0) },
     straight('knees', 6.2, 13),
   ),
-  'palm-press': held([86, 8], {
-    ...STAND,
-    hands: { ...on('chest', [24, -12, 3.2], [0, -0.3, 1]), point: [0.2, 1, 0] },
-  }),
+  'palm-press': held(
+    [86, 8],
+    {
+      ...STAND,
+      hands: { ...on('chest', [24, -16, 2.8], [0, -0.3, 1]), ...FINGERS_UP },
+    },
+    effort(0, [0, 11, 24], [0, 11, 7]),
+    effort(1, [0, 11, -24], [0, 11, -7]),
+  ),
   'arm-hold': held(FRONT, { ...STAND, hands: WIDE }),
   'wall-slide': repeated(
     [68, 8],
@@ -98,7 +106,7 @@ export const PUSH: Record<string, Drawing> = {
     {
       hips: [45, 85.5, 0],
       lean: 131,
-      hands: palm(105, 22, 0, [-1, 0, 0.4]),
+      hands: palm(109, 22, 0, [-1, 0, 0.4]),
       feet: foot(0, 10, -45),
     },
     { hips: [58, 75, 0], lean: 138, nod: -15 },
@@ -116,7 +124,7 @@ export const PUSH: Record<string, Drawing> = {
     dumbbells('across'),
   ),
   'dumbbell-floor-press': repeated(
-    [10, 24],
+    OVER_SHOULDER,
     { ...ON_BACK, hands: off(17, 23, 21, { bend: [0.5, -1, 0.6] }) },
     { hands: toward(0.05, 1, 0, { bend: [0.5, 0, 1] }) },
     dumbbells('across'),
@@ -134,20 +142,20 @@ export const PUSH: Record<string, Drawing> = {
     dumbbells('hammer'),
   ),
   'dumbbell-overhead-extension': repeated(
-    [-16, 8],
-    { ...STAND, nod: 8, hands: off(-27, 20, -13, { bend: [0.6, 1, 0.1] }) },
-    { hands: toward(-0.02, 1, -0.24) },
+    [-48, 8],
+    { ...STAND, nod: 8, hands: off(-30, 15, -13, { bend: [0.4, 1, 0.1] }) },
+    { hands: toward(-0.1, 1, -0.24) },
     cuppedDumbbell,
   ),
   'dumbbell-bench-press': repeated(
-    [12, 22],
+    OVER_SHOULDER,
     { ...ON_BENCH, hands: off(12, 19, 23, { bend: [0.4, -1, 0.7] }) },
     { hands: toward(0.05, 1, 0, { bend: [0.5, 0, 1] }) },
     LONG_BENCH,
     dumbbells('across'),
   ),
   'dumbbell-fly': repeated(
-    [58, 26],
+    [-60, 26],
     { ...ON_BENCH, hands: off(3, 9, 53, { bend: [0, -1, 0] }) },
     { hands: off(3, 54, -9, { bend: [0, 0, 1] }) },
     LONG_BENCH,
@@ -200,7 +208,7 @@ export const PUSH: Record<string, Drawing> = {
     cableBar([44, 192, 0], 72, 24),
   ),
   'barbell-bench-press': repeated(
-    [62, 30],
+    OVER_SHOULDER,
     { ...ON_BENCH, hands: toward(0.05, 1, 0.24, { bend: [0.5, 0, 1] }) },
     { hands: off(12, 15, 14, { bend: [0.5, -1, 0.8] }) },
     LONG_BENCH,

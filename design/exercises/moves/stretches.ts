@@ -4,6 +4,7 @@ import {
   BEHIND,
   type Drawing,
   FACE_DOWN,
+  FINGERS_UP,
   foot,
   HINGE,
   held,
@@ -22,7 +23,7 @@ import {
 } from '../places';
 import { COUNTER_HEIGHT, chair, counter, wall } from '../things';
 
-const ON_WALL = { point: [0.15, 1, 0] } as const;
+const ELBOW_OUT = { bend: [0, 0, 1] } as const;
 
 export const STRETCHES: Record<string, Drawing> = {
   'childs-pose': held(LOW, {
@@ -64,7 +65,7 @@ export const STRETCHES: Record<string, Drawing> = {
     hands: at(63, 18, 14),
     feet: foot(81, 9, 72),
   }),
-  'chest-opener': held([-16, 8], { ...STAND, curl: -8, nod: -4, hands: toward(-0.6, -1, -0.31) }),
+  'chest-opener': held([-42, 8], { ...STAND, curl: -8, nod: -4, hands: toward(-0.6, -1, -0.31) }),
   'overhead-stretch': held([66, 8], {
     ...STAND,
     hands: toward(0.05, 1, -0.28, { bend: [0, 0, 1] }),
@@ -86,7 +87,7 @@ export const STRETCHES: Record<string, Drawing> = {
     [-12, 8],
     {
       ...STAND,
-      hands: [at(-24, 89, 13), at(48, 134, 18, ON_WALL)],
+      hands: [at(-24, 89, 13), at(48, 134, 18, FINGERS_UP)],
       feet: [off(-25, -8, 1, { bend: [0, -1, 0], point: [-0.7, 0.7, 0] }), foot(0)],
     },
     wall(52),
@@ -97,7 +98,7 @@ export const STRETCHES: Record<string, Drawing> = {
       hips: [-6, 81, 0],
       lean: 24,
       nod: -14,
-      hands: at(66, 128, 19, ON_WALL),
+      hands: at(66, 128, 19, FINGERS_UP),
       feet: [foot(-45), foot(24)],
     },
     wall(70),
@@ -116,13 +117,13 @@ export const STRETCHES: Record<string, Drawing> = {
     feet: [kneeling(0), foot(56)],
   }),
   'figure-four-stretch': held(
-    [62, 14],
+    [76, 18],
     {
       ...SIT,
       lean: 16,
       nod: -6,
-      hands: [at(28, 69, 32), at(36, 70, 6)],
-      feet: [at(36, 65, -13, { bend: [0.4, 0.05, 1] }), foot(42, 10)],
+      hands: [at(31, 69, 28, ELBOW_OUT), at(37, 72, 6, ELBOW_OUT)],
+      feet: [at(38, 65, -12, { bend: [0.4, 0.05, 1], point: [0.7, 0.1, -0.7] }), foot(42, 10)],
     },
     chair(0),
   ),
