@@ -15,6 +15,9 @@ const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.j
 const ONLY_DEFINITIONS =
   /\/(design\/companion\/core|src\/features\/(companion|symptoms\/components))\//;
 
+// They stand in a folder of their own, which is fetched and packed only when somebody asks for it.
+const MODEL_FILES = /@mediapipe\/pose\/|@litertjs\/core\/wasm\//;
+
 export default defineConfig({
   plugins: [
     react(),
@@ -43,6 +46,10 @@ export default defineConfig({
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
+      output: {
+        assetFileNames: ({ originalFileNames: [source = ''] }) =>
+          `assets/${MODEL_FILES.test(source) ? 'models/' : ''}[name]-[hash][extname]`,
+      },
       treeshake: { moduleSideEffects: [{ test: ONLY_DEFINITIONS, sideEffects: false }] },
     },
   },

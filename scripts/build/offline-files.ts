@@ -11,6 +11,9 @@ const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)|^scene-scripts/;
 /** Fetched once the application runs: there are many, and it starts without them. */
 const CAN_WAIT = /^assets\/.*\.(webp|png|wav)$/;
 
+/** Fetched only by the feature that needs them. */
+const MODELS = 'assets/models/';
+
 /** Writes `sw.js`, the service worker, with the names of all files of the finished build. */
 export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
   let outDir = '';
@@ -23,11 +26,14 @@ export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
     writeBundle: async (_options, bundle) => {
       const hash = createHash('sha256');
       const files = ['/'];
+      const models: string[] = [];
       const later: { name: string; size: number }[] = [];
       for (const [name, file] of Object.entries(bundle).sort(([a], [b]) => (a < b ? -1 : 1))) {
         hash.update(name).update(file.type === 'chunk' ? file.code : file.source);
         if (name === 'index.html' || NEVER_ASKED_FOR.test(name)) continue;
-        if (file.type === 'asset' && CAN_WAIT.test(name)) {
+        if (name.startsWith(MODELS)) {
+          models.push(`/${name}`);
+        } else if (file.type === 'asset' && CAN_WAIT.test(name)) {
           later.push({ name: `/${name}`, size: file.source.length });
         } else {
           files.push(`/${name}`);
@@ -46,6 +52,7 @@ export const offlineFiles = ({ worker, publicDir }: OfflineOptions): Plugin => {
         define: {
           __APP_FILES__: JSON.stringify(files),
           __APP_PICTURES__: JSON.stringify(later.map(({ name }) => name)),
+          __APP_MODELS__: JSON.stringify(models),
           __APP_VERSION__: JSON.stringify(hash.digest('hex').slice(0, 12)),
         },
         build: {

@@ -11,17 +11,22 @@ export type PackedFile = { type: string; tag: string; bodies: [Encoding, Buffer]
 /** What shrinks; pictures, sounds and web fonts do not. */
 const TYPES: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
+  '.data': 'application/octet-stream',
   '.glb': 'model/gltf-binary',
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.json': 'application/json',
   '.mjs': 'text/javascript; charset=utf-8',
   '.svg': 'image/svg+xml',
+  '.tflite': 'application/octet-stream',
   '.ttf': 'font/ttf',
   '.txt': 'text/plain; charset=utf-8',
   '.wasm': 'application/wasm',
   '.webmanifest': 'application/manifest+json',
 };
+
+/** Many megabytes that few ask for: packed at the first request, and only in the quick way. */
+const MODELS = path.join('assets', 'models', path.sep);
 
 const brotli = promisify(zlib.brotliCompress);
 const gzip = promisify(zlib.gzip);
@@ -53,13 +58,15 @@ export const packFiles = async (root: string) => {
     const mark = `${stats.mtimeMs} ${stats.size}`;
     const cached = known.get(file);
     if (cached?.mark === mark) return cached.entry;
-    const entry = pack(file, type, packedFolder);
+    const isModel = path.relative(root, file).startsWith(MODELS);
+    const entry = isModel ? packQuickly(file, type) : pack(file, type, packedFolder);
     known.set(file, { mark, entry });
     entry.catch(() => known.delete(file));
     return entry;
   };
 
-  const names = await fs.readdir(root, { recursive: true });
+  const all = await fs.readdir(root, { recursive: true });
+  const names = all.filter((name) => !name.startsWith(MODELS));
   await removeStale(
     packedFolder,
     await Promise.all(names.map((name) => find(path.join(root, name)))),
@@ -67,9 +74,16 @@ export const packFiles = async (root: string) => {
   return find;
 };
 
+const tagOf = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex').slice(0, 32);
+
+const packQuickly = async (file: string, type: string): Promise<PackedFile> => {
+  const bytes = await fs.readFile(file);
+  return { type, tag: tagOf(bytes), bodies: [['gzip', await gzip(bytes)]] };
+};
+
 const pack = async (file: string, type: string, packedFolder: string): Promise<PackedFile> => {
   const bytes = await fs.readFile(file);
-  const tag = createHash('sha256').update(bytes).digest('hex').slice(0, 32);
+  const tag = tagOf(bytes);
   const bodies = await Promise.all(
     (Object.keys(packers) as Encoding[]).map(
       async (encoding): Promise<[Encoding, Buffer]> => [

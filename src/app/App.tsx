@@ -4,6 +4,7 @@ import { I18nextProvider } from 'react-i18next';
 import { View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
+import { BodyScanProvider } from '@/features/body-scan';
 import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
@@ -66,7 +67,9 @@ export const App = (given: AppProps) => {
             <ThemePreferenceProvider value={theme}>
               <ThemedStatusBar />
               <View dir={localeDevice.isRTL() ? 'rtl' : 'ltr'} style={{ flex: 1 }}>
-                <RootNavigator key={erased} onboarded={onboarded} />
+                <BodyScanProvider value={services.bodyScan}>
+                  <RootNavigator key={erased} onboarded={onboarded} />
+                </BodyScanProvider>
                 <CareMoment />
               </View>
             </ThemePreferenceProvider>

@@ -1,9 +1,12 @@
 import { openDatabase } from '@/data/database';
 import { createDeviceTokenStore } from '@/data/session';
+import { createNativeBodyScanDevice } from '@/features/body-scan';
 import { createNativeFeedbackDevice } from '@/features/feedback/native-device';
 import { createNativeNutritionDevice } from '@/features/nutrition/device';
 import { detectDefaultLanguage } from '@/i18n';
+import { createBodyScanModule } from '@/platform/body-scan';
 import { createCameraAccess } from '@/platform/camera';
+import { BODY_SCAN_AVAILABLE } from '@/platform/deployment';
 import { appState, subscribeForeground } from '@/platform/foreground';
 import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
@@ -22,6 +25,8 @@ import type { AppDeps } from './deps';
 
 /** Adapters that take the place of this build's own. */
 export type Ports = Partial<AppDeps>;
+
+const camera = createCameraAccess();
 
 /** Binds this build's adapters. A database that cannot be opened or migrated throws. */
 export const createDefaultServices = (ports: Ports = {}): AppServices =>
@@ -42,7 +47,10 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     openMicrophone: findMicrophone(),
     subscribeForeground,
     scaleBle: createNativeScaleBleSource(),
-    nutritionDevice: createNativeNutritionDevice(createCameraAccess()),
+    nutritionDevice: createNativeNutritionDevice(camera),
+    bodyScanDevice: BODY_SCAN_AVAILABLE
+      ? createNativeBodyScanDevice(camera, createBodyScanModule())
+      : null,
     reminderDevice: {
       loadNotifications: async () =>
         (await import('@/platform/notifications/page')).createPageNotifications(),

@@ -2,6 +2,7 @@ import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
 import type { TokenStore } from '@/data/session';
 import type { SignInProvider } from '@/features/auth/providers';
+import type { BodyScanDevice } from '@/features/body-scan';
 import type { FeedbackDevice } from '@/features/feedback/plan';
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import type { NutritionDevice } from '@/features/nutrition/device';
@@ -33,6 +34,7 @@ export type AppDeps = {
   shareDevice: ShareDevice | null;
   feedbackDevice?: FeedbackDevice;
   scaleBle?: ScaleBleSource;
+  bodyScanDevice?: BodyScanDevice | null;
   /** What there is until the server has sent a catalog. */
   bundledMedicationCatalog?: MedicationCatalog;
   /** The phone's health store, for sleep and body data. */

@@ -4,6 +4,7 @@ import type { IdGenerator } from '@/data/ids';
 import type { SessionManager } from '@/data/session';
 import type { SyncStore } from '@/data/sync';
 import { createBodyService } from '@/features/body/service';
+import { bodyScanDeps, keepModelWhenSwitchedOn } from '@/features/body-scan';
 import { createNativeBreathingDevice } from '@/features/breathing/device';
 import { createBreathingService } from '@/features/breathing/service';
 import { createCareService } from '@/features/care/service';
@@ -85,6 +86,12 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       now,
     );
   const hinting = { db, clock, timers, language, readFacts, consent: ai.consents.ai_daily_hint };
+  const body = createBodyService({
+    ...online,
+    healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
+    scaleBle: deps.scaleBle,
+    subscribeForeground,
+  });
   return {
     medication: createMedicationService({
       ...online,
@@ -92,11 +99,14 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
     }),
     symptoms: createSymptomsService(writing),
     careCallOffer: createCareCallOffer({ ...online, baseUrl: config.apiBaseUrl }),
-    body: createBodyService({
-      ...online,
-      healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
-      scaleBle: deps.scaleBle,
-      subscribeForeground,
+    body,
+    bodyScan: bodyScanDeps({
+      db,
+      clock,
+      timers,
+      device: deps.bodyScanDevice ?? null,
+      keepAwake,
+      enableScan: () => body.setSettings({ scanEnabled: true }),
     }),
     nutrition,
     breathing: createBreathingService({
@@ -135,11 +145,15 @@ export const syncStoresOf = (features: FeatureServices): SyncStore[] =>
   Object.values(features).flatMap((service) => ('syncStores' in service ? service.syncStores : []));
 
 /** What the features do while the window is open, in the order in which it starts. */
-export const runningOf = ({ care, body, sleep }: FeatureServices, deps: AppDeps): Running[] => [
+export const runningOf = (
+  { care, body, bodyScan, sleep }: FeatureServices,
+  deps: AppDeps,
+): Running[] => [
   whileRunning(() => {
     care.recordAppOpen();
     return [care.listen(), deps.subscribeForeground?.(care.foreground)];
   }),
   body,
+  whileRunning(() => [keepModelWhenSwitchedOn(bodyScan)]),
   sleep,
 ];

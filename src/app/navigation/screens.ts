@@ -100,6 +100,9 @@ export const screens: Screens = {
     (await import('@/features/sleep/screens/SleepEntryScreen')).SleepEntryScreen,
   Breathing: async () =>
     (await import('@/features/breathing/screens/BreathingScreen')).BreathingScreen,
+  BodyScan: async () => (await import('@/features/body-scan/screens/routes')).BodyScanRoute,
+  BodyScanTutorial: async () =>
+    (await import('@/features/body-scan/screens/routes')).BodyScanTutorialRoute,
   ReminderPermission: async () =>
     (await import('@/features/settings/screens/ReminderPermissionRoute')).ReminderPermissionRoute,
   NutritionDiary: async () =>

@@ -32,3 +32,8 @@ export const deploymentOf = (settings: DeploymentSettings) => {
 export const deployment = deploymentOf(
   typeof __DEPLOYMENT__ === 'undefined' ? { clientIds: { google: [], apple: [] } } : __DEPLOYMENT__,
 );
+
+/** A build without the body scan sends people to the phone application instead. */
+export const BODY_SCAN_AVAILABLE: boolean = true;
+export const BODY_SCAN_PLATFORM = 'phone' as 'phone' | 'mac' | 'web';
+export const ANDROID_APK_URL = `https://${deployment.webDomain}/download/zelmo.apk`;

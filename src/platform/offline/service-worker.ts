@@ -6,9 +6,11 @@
  */
 import { serveNotifications } from '../notifications/worker';
 import { KEPT_PICTURES_CACHE } from './kept-pictures';
+import { MODEL_CACHE } from './models';
 
 declare const __APP_FILES__: string[];
 declare const __APP_PICTURES__: string[];
+declare const __APP_MODELS__: string[];
 declare const __APP_VERSION__: string;
 
 type Extendable = Event & { waitUntil: (work: Promise<unknown>) => void };
@@ -25,6 +27,9 @@ const PICTURE_CACHE = 'pictures';
 const PICTURES = new Set(__APP_PICTURES__);
 const PICTURES_AT_ONCE = 4;
 
+// The page puts them into their cache when they are needed.
+const MODELS = new Set(__APP_MODELS__);
+
 serveNotifications();
 
 self.addEventListener('install', (event) => {
@@ -37,7 +42,13 @@ self.addEventListener('install', (event) => {
 });
 
 self.addEventListener('activate', (event) => {
-  (event as Extendable).waitUntil(Promise.all([dropOldVersions(), dropOldPictures()]));
+  (event as Extendable).waitUntil(
+    Promise.all([
+      dropOldVersions(),
+      dropOldFiles(PICTURE_CACHE, PICTURES),
+      dropOldFiles(MODEL_CACHE, MODELS),
+    ]),
+  );
 });
 
 /** The page sends the one message there is: it runs, so there is time for pictures. */
@@ -55,6 +66,8 @@ self.addEventListener('fetch', (event) => {
     respondWith.call(event, fromCache(url.pathname, request));
   } else if (PICTURES.has(url.pathname)) {
     respondWith.call(event, pictureFromCache(url.pathname, request));
+  } else if (MODELS.has(url.pathname)) {
+    respondWith.call(event, fromCache(url.pathname, request, MODEL_CACHE));
   }
 });
 
@@ -65,8 +78,8 @@ self.addEventListener('fetch', (event) => {
 const isScreen = (path: string) =>
   !path.startsWith('/v1/') && !path.slice(path.lastIndexOf('/')).includes('.');
 
-const fromCache = async (file: string, request: Request): Promise<Response> =>
-  (await (await caches.open(CACHE)).match(file)) ?? fetch(request);
+const fromCache = async (file: string, request: Request, cache = CACHE): Promise<Response> =>
+  (await (await caches.open(cache)).match(file)) ?? fetch(request);
 
 const pictureFromCache = async (file: string, request: Request): Promise<Response> => {
   const cache = await caches.open(PICTURE_CACHE);
@@ -92,13 +105,13 @@ const keepPictures = async () => {
 };
 
 const dropOldVersions = async () => {
-  const spared = [CACHE, PICTURE_CACHE, KEPT_PICTURES_CACHE];
+  const spared = [CACHE, PICTURE_CACHE, KEPT_PICTURES_CACHE, MODEL_CACHE];
   const old = (await caches.keys()).filter((name) => !spared.includes(name));
   await Promise.all(old.map((name) => caches.delete(name)));
 };
 
-const dropOldPictures = async () => {
-  const cache = await caches.open(PICTURE_CACHE);
-  const old = (await cache.keys()).filter(({ url }) => !PICTURES.has(new URL(url).pathname));
+const dropOldFiles = async (name: string, current: ReadonlySet<string>) => {
+  const cache = await caches.open(name);
+  const old = (await cache.keys()).filter(({ url }) => !current.has(new URL(url).pathname));
   await Promise.all(old.map((request) => cache.delete(request)));
 };

@@ -41,12 +41,19 @@ type Spot = readonly [x: number, y: number];
 // Chords between this many points of a curve come within a thousandth of its length.
 const CURVE_STEPS = 16;
 
-const lengthOf = (contour: readonly PathCommand[]): number => {
-  let total = 0;
+const lengthOf = (contour: readonly PathCommand[]): number =>
+  spotsOf(contour).reduce((total, [x, y], index, spots) => {
+    const [fromX, fromY] = spots[index - 1] ?? [x, y];
+    return total + Math.hypot(x - fromX, y - fromY);
+  }, 0);
+
+/** One line of a path as the points that its chords run through. */
+export const spotsOf = (contour: readonly PathCommand[]): Spot[] => {
+  const spots: Spot[] = contour[0]?.[0] === 'M' ? [] : [[0, 0]];
   let start: Spot = [0, 0];
   let at: Spot = [0, 0];
   const lineTo = (next: Spot) => {
-    total += Math.hypot(next[0] - at[0], next[1] - at[1]);
+    spots.push(next);
     at = next;
   };
   const curveTo = (pointAt: (t: number) => Spot) => {
@@ -56,7 +63,7 @@ const lengthOf = (contour: readonly PathCommand[]): number => {
     switch (command[0]) {
       case 'M':
         start = [command[1], command[2]];
-        at = start;
+        lineTo(start);
         break;
       case 'L':
         lineTo([command[1], command[2]]);
@@ -78,7 +85,7 @@ const lengthOf = (contour: readonly PathCommand[]): number => {
         break;
     }
   }
-  return total;
+  return spots;
 };
 
 const quadratic = (a: number, b: number, c: number, t: number): number =>

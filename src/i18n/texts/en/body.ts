@@ -234,14 +234,16 @@ export const body = {
     right: 'Right',
     left: 'Left',
     difference: 'Difference',
-    differenceNote: "Differences under 2% are within the method's error and shown as 0.",
+    differenceNote:
+      'Differences under 2% are shown as 0. Larger ones can also come from the photos alone.',
     notMeasured: 'Not measured',
     fatMass: 'Fat mass',
     leanMass: 'Lean mass',
     total: 'Total mass',
     about: 'About {value}',
     needsWeight: 'Needs a weight',
-    fatNote: 'Fat mass and lean mass follow from the body-fat estimate and your logged weight.',
+    fatNote:
+      'Fat mass and lean mass follow from the body-fat estimate and your logged weight. A scan tends to read waist and hips smaller than a tape does, so your body fat may lie above this range.',
     fatPoint: 'About {value}%, estimate (draft: no range set)',
     fatUnavailable: {
       no_method: 'A body-fat estimate is not available yet: its method is waiting for review.',

@@ -36,10 +36,14 @@ export const bodyScan = {
   camera: {
     rationale: 'The scan needs the camera to take the two photos. They stay on this phone.',
     allow: 'Allow camera',
-    denied: "Camera access is off. You can turn it on in your phone's settings.",
-    openSettings: 'Open settings',
+    denied: 'Camera access is off. You can turn it on in your browser’s site settings.',
     failed: 'The camera stopped. Try again.',
     unavailable: "The body scan isn't available on this device.",
+  },
+  model: {
+    loading: 'Getting the scan ready. The first time, this downloads about 11 MB.',
+    failed:
+      'The scan couldn’t be loaded. It needs the internet once, and works without it after that.',
   },
   step: {
     front: 'Face the phone with your feet hip-width apart and your arms out at about 45 degrees.',

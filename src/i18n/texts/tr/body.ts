@@ -236,7 +236,8 @@ export const body = translation('body', {
     right: 'Sağ',
     left: 'Sol',
     difference: 'Fark',
-    differenceNote: '%2’nin altındaki farklar yöntemin hata payı içindedir ve 0 olarak gösterilir.',
+    differenceNote:
+      '%2’nin altındaki farklar 0 olarak gösterilir. Daha büyük farklar da yalnızca fotoğraflardan kaynaklanabilir.',
     notMeasured: 'Ölçülmedi',
     fatMass: 'Yağ kütlesi',
     leanMass: 'Yağsız kütle',
@@ -244,7 +245,7 @@ export const body = translation('body', {
     about: 'Yaklaşık {value}',
     needsWeight: 'Kilo gerekli',
     fatNote:
-      'Yağ kütlesi ve yağsız kütle, vücut yağı tahmininden ve kaydettiğin kilodan hesaplanır.',
+      'Yağ kütlesi ve yağsız kütle, vücut yağı tahmininden ve kaydettiğin kilodan hesaplanır. Tarama, bel ve kalçayı genellikle mezuradan daha küçük ölçer; bu yüzden vücut yağın bu aralığın üzerinde olabilir.',
     fatPoint: 'Yaklaşık %{value}, tahmin (taslak: aralık belirlenmedi)',
     fatUnavailable: {
       no_method: 'Vücut yağı tahmini henüz yapılamıyor: yöntemi incelenmeyi bekliyor.',

@@ -39,10 +39,13 @@ export const bodyScan = translation('bodyScan', {
     rationale:
       'Taramanın iki fotoğrafı çekmesi için kamera gerekiyor. Fotoğraflar bu telefonda kalır.',
     allow: 'Kameraya izin ver',
-    denied: 'Kamera erişimi kapalı. Telefonunun ayarlarından açabilirsin.',
-    openSettings: 'Ayarları aç',
+    denied: 'Kamera erişimi kapalı. Tarayıcının site ayarlarından açabilirsin.',
     failed: 'Kamera durdu. Tekrar dene.',
     unavailable: 'Vücut taraması bu cihazda kullanılamıyor.',
+  },
+  model: {
+    loading: 'Tarama hazırlanıyor. İlk seferde yaklaşık 11 MB indirilir.',
+    failed: 'Tarama yüklenemedi. Bir kez internet gerekir, sonrasında internetsiz çalışır.',
   },
   step: {
     front:

@@ -1,0 +1,48 @@
+import { useTranslator } from '@/i18n';
+import type { CameraPermission } from '@/platform/camera';
+import { AppText, Button, Errors, FootNote } from '@/ui';
+import type { ModelState } from '../hooks';
+
+type StartControlProps = {
+  model: { state: ModelState; retry: () => void };
+  camera: { permission: CameraPermission; request: () => Promise<boolean> };
+  disabled: boolean;
+  onStart: () => void;
+};
+
+/** The button that starts the scan, or what stands in its way. */
+export const StartControl = ({ model, camera, disabled, onStart }: StartControlProps) => {
+  const { t } = useTranslator();
+  if (camera.permission === 'denied') return <Errors keys={['bodyScan.camera.denied']} />;
+  if (model.state === 'failed') {
+    return (
+      <>
+        <Errors keys={['bodyScan.model.failed']} />
+        <Button
+          label={t('bodyScan.retrySave')}
+          kind="secondary"
+          onPress={model.retry}
+          testID="bodyscan-retry-model"
+        />
+      </>
+    );
+  }
+  const isGranted = camera.permission === 'granted';
+  const busy = model.state === 'loading';
+  const allow = async () => {
+    if (await camera.request()) onStart();
+  };
+  return (
+    <>
+      {!isGranted && <AppText tone="muted">{t('bodyScan.camera.rationale')}</AppText>}
+      <Button
+        label={t(isGranted ? 'bodyScan.intro.start' : 'bodyScan.camera.allow')}
+        disabled={disabled}
+        busy={busy}
+        onPress={isGranted ? onStart : allow}
+        testID={isGranted ? 'bodyscan-start' : 'bodyscan-allow-camera'}
+      />
+      {busy && <FootNote>{t('bodyScan.model.loading')}</FootNote>}
+    </>
+  );
+};

@@ -1,0 +1,33 @@
+import { type BodySettings, cmToDisplay, kgToDisplay } from '@/features/body/records';
+import {
+  formatLongDate,
+  localizeDigits,
+  type TextKey,
+  type Translator,
+  useTranslator,
+} from '@/i18n';
+import type { DayKey } from '@/platform/time';
+
+/** On the scan's screens the language alone decides digits and calendar. */
+export const useScanTexts = () => {
+  const { t, language } = useTranslator();
+  const isPersian = language === 'fa';
+  const digits = (value: number | string) => localizeDigits(String(value), language);
+  const decimal = (value: number) =>
+    digits(value.toFixed(1)).replace('.', isPersian ? '\u066B' : '.');
+  return {
+    t: ((key: TextKey, params = {}) => digits(t(key, params))) as Translator,
+    digits,
+    decimal,
+    length: (cm: number, { lengthUnit: unit }: BodySettings) =>
+      t(`bodyScan.unit.${unit}`, { value: decimal(cmToDisplay(cm, unit)) }),
+    weight: (kg: number, { weightUnit: unit }: BodySettings) =>
+      t(`bodyScan.unit.${unit}`, { value: decimal(kgToDisplay(kg, unit)) }),
+    day: (day: DayKey) => {
+      const noon = new Date(`${day}T12:00`);
+      return isPersian
+        ? formatLongDate(noon, 'jalali', 'persian', t)
+        : formatLongDate(noon, 'gregorian', 'latin', t);
+    },
+  };
+};
