@@ -3,6 +3,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { launchBrowser } from '../../e2e/support/browser';
 import { bodyBench } from './body';
+import { bodyScanBench } from './body-scan';
 import { companionBench } from './companion';
 import { coreBench } from './core';
 import { dailyBench } from './daily';
@@ -54,6 +55,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Hints: () => hintsBench(browser, dataDir),
   'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
+  'Pose model': () => bodyScanBench(browser, dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

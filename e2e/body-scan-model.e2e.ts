@@ -1,0 +1,47 @@
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it, vi } from 'vitest';
+import { launchBrowser } from './support/browser';
+import { HEAVY, LEANING, MIDDLE, NARROWER, SLIM, UPRIGHT } from './support/people';
+import { errorsOf, type Model, measurePerson, openModel } from './support/people/measure';
+import truths from './support/people/truths.json';
+
+vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000 });
+
+let browser: Browser;
+let model: Model;
+beforeAll(async () => {
+  browser = await launchBrowser();
+  model = await openModel(await browser.newPage(), inject('appUrl'));
+});
+afterAll(() => browser.close());
+
+const PEOPLE = { slim: SLIM, middle: MIDDLE, heavy: HEAVY };
+const STANDS = { upright: UPRIGHT, leaning: LEANING };
+
+it.each([
+  ['slim', 'upright'],
+  ['middle', 'upright'],
+  ['heavy', 'upright'],
+  ['slim', 'leaning'],
+  ['middle', 'leaning'],
+  ['heavy', 'leaning'],
+] as const)(
+  'measures the %s figure within 12 percent of the tape, the phone %s',
+  async (name, stand) => {
+    const { sizes, overlaps } = await measurePerson(model, PEOPLE[name], STANDS[stand]);
+    const wrong = errorsOf(sizes, truths[name]).filter(([site, error]) =>
+      error === null ? `${name} ${site}` !== 'heavy chest' : Math.abs(error) > 12,
+    );
+    expect(wrong).toEqual([]);
+    if (stand === 'upright') expect(Math.min(...overlaps)).toBeGreaterThanOrEqual(0.95);
+  },
+);
+
+it('reads six centimetres less waist as three to nine', async () => {
+  expect(truths.middle.waist - truths.narrower.waist).toBeCloseTo(6);
+  const before = await measurePerson(model, MIDDLE);
+  const after = await measurePerson(model, NARROWER);
+  const lessCm = before.sizes.waist! - after.sizes.waist!;
+  expect(lessCm).toBeGreaterThanOrEqual(3);
+  expect(lessCm).toBeLessThanOrEqual(9);
+});

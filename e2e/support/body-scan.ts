@@ -1,0 +1,42 @@
+import type { Page } from 'playwright-core';
+import type { Database } from '@/data/database';
+import { setLocal } from '@/data/local-keys';
+import { addWeightEntry, setBodySettings, stampOf } from '@/features/body/store';
+import { seedContext } from './diary/context';
+import { gravityOf, type Stand } from './people';
+
+export const SCAN_LINK = '/open/body_scan';
+export const SCAN_PERMISSIONS = ['camera', 'accelerometer', 'gyroscope', 'screen-wake-lock'];
+
+/** Somebody with a height and a weight; `isNew` before the tutorial. */
+export const fillScanner =
+  (heightCm: number, isNew = false) =>
+  (db: Database): void => {
+    const context = seedContext(db);
+    setBodySettings(context, { heightCm, scanEnabled: !isNew });
+    addWeightEntry(context, {
+      ...stampOf(new Date()),
+      weightKg: 78.4,
+      source: 'manual',
+      notes: null,
+    });
+    if (!isNew) setLocal(db, 'bodyscan.tutorial_seen', new Date().toISOString());
+  };
+
+/** Gives the page a gravity sensor. The answer stands the phone up in another way. */
+export const standPhone = async (page: Page, first: Stand) => {
+  const device = await page.context().newCDPSession(page);
+  await device.send('Emulation.setSensorOverrideEnabled', { type: 'gravity', enabled: true });
+  const set = async (stand: Stand) => {
+    const { x, y, z } = gravityOf(stand);
+    const reading = { xyz: { x: -x, y: -y, z: -z } };
+    await device.send('Emulation.setSensorOverrideReadings', { type: 'gravity', reading });
+  };
+  await set(first);
+  return set;
+};
+
+export const startScan = async (page: Page): Promise<void> => {
+  await page.getByTestId('bodyscan-height-confirm').tap();
+  await page.getByTestId('bodyscan-start').tap();
+};

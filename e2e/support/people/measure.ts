@@ -1,0 +1,80 @@
+// Measures rendered people with the worker and the model that the build ships.
+import fs from 'node:fs';
+import type { Page } from 'playwright-core';
+import { SCAN_SITES, type ScanCircumferences, type ScanSite } from '@/features/body/records';
+import { MASK_COLUMNS } from '@/features/body-scan/device/photos';
+import { measureView } from '@/features/body-scan/geometry/measure';
+import type { FrontReading, SideReading } from '@/features/body-scan/geometry/readings';
+import { circumferencesFrom } from '@/features/body-scan/geometry/result';
+import type { Answer, Detection, Question } from '@/platform/body-scan/model/messages';
+import { gravityOf, type Person, photoOf, type Stand, type Tape, UPRIGHT } from '.';
+
+export type Model = Awaited<ReturnType<typeof openModel>>;
+
+/** On an empty page of the application's address, and so under its content policy. */
+export const openModel = async (page: Page, appUrl: string) => {
+  const built = fs.readdirSync('dist/app', { recursive: true, encoding: 'utf8' });
+  const file = (name: RegExp) => `/${built.find((each) => name.test(each))}`;
+  await page.goto(`${appUrl}/base.css`);
+  const worker = await page.evaluateHandle((url) => new Worker(url), file(/pose\.worker/));
+
+  const ask = async (question: Question) => {
+    const { answer, ms } = await worker.evaluate(
+      (line, message) =>
+        new Promise<{ answer: Answer; ms: number }>((resolve, reject) => {
+          const start = performance.now();
+          line.addEventListener('error', reject, { once: true });
+          line.addEventListener(
+            'message',
+            ({ data }) => resolve({ answer: data, ms: performance.now() - start }),
+            { once: true },
+          );
+          line.postMessage(message);
+        }),
+      question,
+    );
+    if (!answer.ok) throw new Error(answer.reason);
+    return { detection: answer.detection as Detection, ms };
+  };
+  const files = {
+    runtime: file(/models.litert.*\.js$/),
+    wasm: file(/models.litert.*\.wasm$/),
+    detector: file(/models.pose.*\.data$/),
+    landmarks: file(/models.pose.*\.tflite$/),
+  };
+  return {
+    readyMs: (await ask({ files })).ms,
+    probe: (jpeg: Buffer) => ask({ jpegBase64: jpeg.toString('base64'), maskColumns: 0 }),
+    capture: (jpeg: Buffer) =>
+      ask({ jpegBase64: jpeg.toString('base64'), maskColumns: MASK_COLUMNS }),
+  };
+};
+
+/** `overlaps`: for each photo, the share of their union that mask and true outline have in common. */
+export const measurePerson = async (model: Model, person: Person, stand: Stand = UPRIGHT) => {
+  const capture = { gravity: gravityOf(stand), tiltSpreadDeg: 0, deviceFovDeg: null };
+  const overlaps: number[] = [];
+  const read = async (view: 'front' | 'side', front?: FrontReading) => {
+    const { jpeg, outline } = await photoOf(person, view, stand);
+    const { detection } = await model.capture(jpeg);
+    const sums = [...outline].map((cell, at) => Number(cell) + Number(detection.mask[at]));
+    overlaps.push(sums.filter((sum) => sum === 2).length / sums.filter(Boolean).length);
+    const result = measureView(
+      view,
+      { ...detection, mirrored: false, focalLength35mm: null },
+      { capture, heightCm: person.heightCm, frontLevels: front?.levels ?? null },
+    );
+    if (!result.ok) throw new Error(`${person.name}, ${view}: ${result.reason}`);
+    return result.reading;
+  };
+  const front = (await read('front')) as FrontReading;
+  const side = (await read('side', front)) as SideReading;
+  return { sizes: circumferencesFrom(front, side), overlaps };
+};
+
+/** In percent of the tape; null where the scan has no size. */
+export const errorsOf = (sizes: ScanCircumferences, tape: Tape) =>
+  SCAN_SITES.map((site): [ScanSite, number | null] => {
+    const [cm, truth] = [sizes[site], tape[site.replace(/Left|Right/, '') as keyof Tape]];
+    return [site, cm === null ? null : (100 * (cm - truth)) / truth];
+  });
