@@ -95,12 +95,12 @@ it('scans without a touch and without the network, and keeps nothing but the siz
   expect(await page.getByTestId('bodyscan-camera-failed').count()).toBe(0);
   show(side);
 
-  await page.getByTestId('composition-screen').waitFor();
+  await page.getByTestId('composition-scan-again').waitFor();
   await expectCamera(0);
   const poseWorkers = () => page.workers().filter((worker) => worker.url().includes('pose'));
   await expect.poll(poseWorkers, PATIENCE).toEqual([]);
   const report = await page.getByTestId('composition-screen').textContent();
-  await page.getByRole('button', { name: 'Back' }).last().tap();
+  await page.getByTestId('header-back').last().tap();
   await page.getByTestId('home-greeting').waitFor();
   expect(await page.getByTestId(/^bodyscan-/).count()).toBe(0);
 

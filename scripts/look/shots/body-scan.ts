@@ -72,5 +72,5 @@ export const SHOTS: readonly Shot[] = [
       () => Number(document.querySelector('[role=progressbar]')?.ariaValueNow) > 50,
     );
   }),
-  scan('side', MIDDLE, until('bodyscan-step', /^\W*[2۲]/)),
+  scan('side', MIDDLE, until('bodyscan-step', /^\p{Cf}?[2۲]/u)),
 ];
