@@ -77,7 +77,7 @@ it('scans without a touch and without the network, and keeps nothing but the siz
 
   await status('Camera is tilted — straighten it slightly');
   expect(await page.getByTestId('bodyscan-tilt').textContent()).toContain('tilted 12°');
-  await stand(LEANING);
+  stand(LEANING);
   await status('Step into the frame');
   await expectCamera(1);
   await setHidden(page, true);

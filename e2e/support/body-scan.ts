@@ -27,13 +27,19 @@ export const fillScanner =
 export const standPhone = async (page: Page, first: Stand) => {
   const device = await page.context().newCDPSession(page);
   await device.send('Emulation.setSensorOverrideEnabled', { type: 'gravity', enabled: true });
-  const set = async (stand: Stand) => {
+  let stand = first;
+  const send = () => {
     const { x, y, z } = gravityOf(stand);
     const reading = { xyz: { x: -x, y: -y, z: -z } };
-    await device.send('Emulation.setSensorOverrideReadings', { type: 'gravity', reading });
+    return device.send('Emulation.setSensorOverrideReadings', { type: 'gravity', reading });
   };
-  await set(first);
-  return set;
+  await send();
+  // Again and again, as a real one does: an emulated sensor that is started anew tells an old reading.
+  const timer = setInterval(() => send().catch(() => {}), 200);
+  page.once('close', () => clearInterval(timer));
+  return (next: Stand) => {
+    stand = next;
+  };
 };
 
 export const startScan = async (page: Page): Promise<void> => {

@@ -1,17 +1,22 @@
-import type { Browser, CDPSession } from 'playwright-core';
+import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { createDice } from '@/platform/random/test-dice';
 import { HEAVY, MIDDLE, type Person, photoOf, SLIM, trueSizesOf } from '../../e2e/support/people';
 import { errorsOf, type Model, measurePerson, openModel } from '../../e2e/support/people/measure';
 import { startServer } from '../../server/start';
+import { findBrowser } from '../lib/browser.mjs';
 import { type BenchRow, median } from './row';
 
 /** At the machine's own speed: slowing the processor does not reach a worker. */
-export const bodyScanBench = async (browser: Browser, dataDir: string): Promise<BenchRow[]> => {
+export const bodyScanBench = async (dataDir: string): Promise<BenchRow[]> => {
   const server = await startServer({ dataDir, appDir: 'dist/app' });
+  const browser = await chromium.launch({
+    executablePath: findBrowser() ?? undefined,
+    args: ['--js-flags=--expose-gc'],
+  });
   const page = await browser.newPage();
   try {
     const { jpeg } = await photoOf(MIDDLE, 'front');
-    const model = await openModel(page, server.url);
+    const model = await openModel(page, server.url, watchWasmMemory);
     const session = await browser.newBrowserCDPSession();
     const timesOf = async (count: number, ask: Model['probe']) => {
       const times: number[] = [];
@@ -19,9 +24,9 @@ export const bodyScanBench = async (browser: Browser, dataDir: string): Promise<
       return times;
     };
     await timesOf(10, model.probe);
-    const early = await workerMegabytes(session);
+    const early = await workerMegabytes(page, session);
     const probes = await timesOf(290, model.probe);
-    const late = await workerMegabytes(session);
+    const late = await workerMegabytes(page, session);
     return [
       { name: 'the model is ready', value: model.readyMs, unit: 'ms', limit: 4000 },
       { name: 'a probe', value: median(probes), unit: 'ms', limit: 300 },
@@ -31,7 +36,7 @@ export const bodyScanBench = async (browser: Browser, dataDir: string): Promise<
       ...(await errorRows(model)),
     ];
   } finally {
-    await page.close();
+    await browser.close();
     await server.close();
   }
 };
@@ -66,35 +71,42 @@ const seededPeople = (): Person[] => {
   });
 };
 
-/** The script's heap with its buffers, and the memory of the WebAssembly. */
-const workerMegabytes = async (session: CDPSession): Promise<number> => {
+type Watched = { wasmMemory?: WebAssembly.Memory; gc?: () => void };
+
+/** Runs in the worker. The runtime shows its memory to nobody, but it asks for the buffer. */
+const watchWasmMemory = () => {
+  const { prototype } = WebAssembly.Memory;
+  const read = Object.getOwnPropertyDescriptor(prototype, 'buffer')?.get;
+  Object.defineProperty(prototype, 'buffer', {
+    get() {
+      (globalThis as Watched).wasmMemory = this;
+      return read?.call(this);
+    },
+  });
+};
+
+/** The memory of the WebAssembly, and the script's heap with its buffers. */
+const workerMegabytes = async (page: Page, session: CDPSession): Promise<number> => {
+  const wasmBytes = await page.workers()[0]?.evaluate(() => {
+    const { gc, wasmMemory } = globalThis as Watched;
+    // Buffers are freed only after the collection that found them.
+    gc?.();
+    gc?.();
+    return wasmMemory?.buffer.byteLength;
+  });
+  if (!wasmBytes) throw new Error("The worker's memory was not found");
   const { targetInfos } = await session.send('Target.getTargets');
   const targetId = targetInfos.find(({ url }) => url.includes('pose.worker'))?.targetId ?? '';
   const { sessionId } = await session.send('Target.attachToTarget', { targetId });
-  const ask = <Result>(method: string, params = {}) =>
-    new Promise<Result>((resolve) => {
-      session.once('Target.receivedMessageFromTarget', ({ message }) =>
-        resolve(JSON.parse(message).result),
-      );
-      const message = JSON.stringify({ id: 1, method, params });
-      void session.send('Target.sendMessageToTarget', { sessionId, message });
+  const heap = await new Promise<Record<string, number>>((resolve) => {
+    session.on('Target.receivedMessageFromTarget', ({ message }) => {
+      const { id, result } = JSON.parse(message);
+      if (id) resolve(result);
     });
-  type Handle = { objectId: string; value: number };
-
-  await ask('HeapProfiler.collectGarbage');
-  const heap = await ask<Record<string, number>>('Runtime.getHeapUsage');
-  const kind = await ask<{ result: Handle }>('Runtime.evaluate', {
-    expression: 'WebAssembly.Memory.prototype',
-  });
-  const { objects } = await ask<{ objects: Handle }>('Runtime.queryObjects', {
-    prototypeObjectId: kind.result.objectId,
-  });
-  const { result } = await ask<{ result: Handle }>('Runtime.callFunctionOn', {
-    objectId: objects.objectId,
-    functionDeclaration:
-      'function () { return this.reduce((sum, each) => sum + each.buffer.byteLength, 0) }',
+    const message = JSON.stringify({ id: 1, method: 'Runtime.getHeapUsage' });
+    void session.send('Target.sendMessageToTarget', { sessionId, message });
   });
   await session.send('Target.detachFromTarget', { sessionId });
   const { usedSize = 0, backingStorageSize = 0, embedderHeapUsedSize = 0 } = heap;
-  return (usedSize + backingStorageSize + embedderHeapUsedSize + result.value) / 1e6;
+  return (wasmBytes + usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6;
 };

@@ -55,7 +55,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Hints: () => hintsBench(browser, dataDir),
   'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
-  'Pose model': () => bodyScanBench(browser, dataDir),
+  'Pose model': () => bodyScanBench(dataDir),
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

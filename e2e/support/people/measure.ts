@@ -11,12 +11,17 @@ import { gravityOf, type Person, photoOf, type Stand, type Tape, UPRIGHT } from 
 
 export type Model = Awaited<ReturnType<typeof openModel>>;
 
-/** On an empty page of the application's address, and so under its content policy. */
-export const openModel = async (page: Page, appUrl: string) => {
+/**
+ * On an empty page of the application's address, and so under its content policy. `prepare` runs in
+ * the worker before the model is loaded.
+ */
+export const openModel = async (page: Page, appUrl: string, prepare = () => {}) => {
   const built = fs.readdirSync('dist/app', { recursive: true, encoding: 'utf8' });
   const file = (name: RegExp) => `/${built.find((each) => name.test(each))}`;
   await page.goto(`${appUrl}/base.css`);
+  const started = page.waitForEvent('worker');
   const worker = await page.evaluateHandle((url) => new Worker(url), file(/pose\.worker/));
+  await (await started).evaluate(prepare);
 
   const ask = async (question: Question) => {
     const { answer, ms } = await worker.evaluate(
