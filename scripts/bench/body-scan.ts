@@ -28,7 +28,13 @@ export const bodyScanBench = async (dataDir: string): Promise<BenchRow[]> => {
     const probes = await timesOf(290, model.probe);
     const late = await workerMegabytes(page, session);
     return [
-      { name: 'the model is ready', value: model.readyMs, unit: 'ms', limit: 4000 },
+      {
+        name: 'the model is ready, the first time',
+        value: model.fetchMs + model.loadMs,
+        unit: 'ms',
+        limit: 4000,
+      },
+      { name: 'of that, packing and fetching its files', value: model.fetchMs, unit: 'ms' },
       { name: 'a probe', value: median(probes), unit: 'ms', limit: 300 },
       { name: 'a capture', value: median(await timesOf(5, model.capture)), unit: 'ms', limit: 600 },
       { name: "the worker's memory after 10 probes", value: early, unit: 'MB' },

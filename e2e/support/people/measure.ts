@@ -47,8 +47,15 @@ export const openModel = async (page: Page, appUrl: string, prepare = () => {}) 
     detector: file(/models.pose.*\.data$/),
     landmarks: file(/models.pose.*\.tflite$/),
   };
+  // Side by side and before the worker asks, as the application fetches them.
+  const fetchMs = await page.evaluate(async (urls) => {
+    const start = performance.now();
+    await Promise.all(urls.map(async (url) => (await fetch(url)).arrayBuffer()));
+    return performance.now() - start;
+  }, Object.values(files));
   return {
-    readyMs: (await ask({ files })).ms,
+    fetchMs,
+    loadMs: (await ask({ files })).ms,
     probe: (jpeg: Buffer) => ask({ jpegBase64: jpeg.toString('base64'), maskColumns: 0 }),
     capture: (jpeg: Buffer) =>
       ask({ jpegBase64: jpeg.toString('base64'), maskColumns: MASK_COLUMNS }),
