@@ -14,7 +14,7 @@ const fill = (db: Database) => {
 };
 
 const BADGES = { link: '/open/badges', opens: 'badges-screen' };
-const HOME = { opens: 'home-screen', fill };
+const HOME = { opens: 'this-week', fill };
 
 export const SHOTS: readonly Shot[] = [
   walkTo('rewards-home-new', { ...HOME, fill: newcomer }),
