@@ -11,11 +11,13 @@ import {
   setBodySettings,
 } from '@/features/body/store';
 import { BODY_PARAMS } from '../server/body/params';
+import { scriptPorts } from './scripted';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillBody, fillWeights } from './support/diary/body';
 import { seedContext } from './support/diary/context';
 import { seedOnboarded } from './support/seed';
+import { putFinger } from './ui/fingers';
 import { openGallery } from './ui/gallery';
 
 const appUrl = inject('appUrl');
@@ -186,6 +188,47 @@ it('says so when the entry that is being edited has gone', async () => {
   }
   await press(page, 'weight-save');
   await expectText(page, 'weight-not-found', 'This entry no longer exists.');
+});
+
+it('reads the health store when switched on, and again when the trends are pulled down', async () => {
+  const scriptedUrl = inject('scriptedUrl');
+  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  await seedOnboarded(page, scriptedUrl);
+  await scriptPorts(page, () => {
+    const granted = async () => [{ accessType: 'read', recordType: 'Weight' }];
+    let reads = 0;
+    return {
+      healthClient: {
+        initialize: async () => true,
+        status: async () => 'available' as const,
+        requestPermission: granted,
+        grantedPermissions: granted,
+        openSettings: () => {},
+        // Each reading finds a newer and lower weight.
+        readRecords: async () => {
+          reads += 1;
+          const time = new Date(Date.now() - (9 - reads) * 3_600_000).toISOString();
+          const weight = { inKilograms: 90 - reads };
+          return { records: [{ metadata: { id: `w${reads}` }, time, weight }] };
+        },
+      },
+    };
+  });
+  await page.goto(scriptedUrl);
+  await press(page, 'home-weight', 'body-open-settings', 'body-health-toggle');
+  await page.getByTestId('body-health-last').waitFor();
+  await press(page, 'header-back');
+  await isGone(page, 'body-settings-screen');
+  await press(page, 'body-open-trends');
+  await expectText(page, 'body-trends-latest', '89 kg');
+
+  const finger = await putFinger(page);
+  await page.getByTestId('body-trends-latest').click({ trial: true });
+  await finger.down(page.getByTestId('body-trends-latest'));
+  await finger.move(0, 180);
+  await finger.up();
+  await expectText(page, 'body-trends-latest', '88 kg');
+  await expectText(page, 'body-trends-summary', '2 readings');
 });
 
 it('draws the way to a goal, and none away from it', async () => {

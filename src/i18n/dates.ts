@@ -81,14 +81,9 @@ export const formatLongDate = (
   digits: DigitStyle,
   t: Translator,
 ): string => {
-  const date = calendarDate(instant, calendar);
-  const text = t('calendar.longDate', {
-    weekday: t(WEEKDAYS[instant.getDay()] ?? WEEKDAYS[0]),
-    day: String(date.day),
-    month: t(monthKey(calendar, date.month)),
-    year: String(date.year),
-  });
-  return shapeDigits(text, digits);
+  const { day, month, year } = readableDate(instant, calendar, t);
+  const weekday = t(WEEKDAYS[instant.getDay()] ?? WEEKDAYS[0]);
+  return shapeDigits(t('calendar.longDate', { weekday, day, month, year }), digits);
 };
 
 const WEEKDAYS = [

@@ -24,7 +24,10 @@ import type { AppDeps, ReminderDevice } from './deps';
 import type { FeatureServices } from './features';
 import { readLastDone } from './readers';
 
-export type ReminderServices = Pick<FeatureServices, 'gamification' | 'nudges' | 'push'> & {
+export type ReminderServices = Pick<
+  FeatureServices,
+  'body' | 'gamification' | 'nudges' | 'push'
+> & {
   newId: IdGenerator;
   timers: Timers;
   preferences: PreferencesService;
@@ -39,6 +42,7 @@ type Loaded = ReminderDevice & { notifications: NotificationService; wasCleared:
 export const runReminders = (
   { db, clock, config, ...deps }: AppDeps,
   {
+    body,
     gamification,
     nudges,
     push,
@@ -107,6 +111,8 @@ export const runReminders = (
     onCareAction(messages.activityChanged),
     // The day is flagged a moment after its entry, or comes from another device.
     gamification.store.subscribe(messages.activityChanged),
+    // A weight that is imported, synced or deleted is no care action, yet moves the next weigh-in.
+    body.store.subscribe(messages.activityChanged),
     appState.onActive(messages.foreground),
     messages.dispose,
   ];

@@ -282,6 +282,22 @@ describe('nudges', () => {
     expect(waterOnScreen()).toBe(0);
   });
 
+  it('ask for a weigh-in a week after the latest weight, however that changed', async () => {
+    const phone = createTestPhone();
+    const nextWeighIn = async () => {
+      await phone.pass(250);
+      return (await phone.pending('nudge-weight'))[0]?.date;
+    };
+    await phone.open('12:00');
+    phone.services.body.logWeight(90);
+    await phone.open('2026-06-21T12:00');
+    const { body } = phone.services;
+    const mistake = body.logWeight(99);
+    expect(await nextWeighIn()).toBe('2026-06-28');
+    body.deleteWeight(mistake);
+    expect(await nextWeighIn()).toBe('2026-06-22');
+  });
+
   it("do not ask again after midnight for the evening's check-in, and keep a rest silent", async () => {
     const phone = createTestPhone();
     phone.services.nudges.update({ wake: '11:00', bed: '04:00', water: false });

@@ -73,27 +73,21 @@ export const formatMetric = (
   return `${number}${unit === 'percent' ? '' : ' '}${t(`body.trends.units.${unit}`)}`;
 };
 
-/** Noon, which no change of the clocks moves to another day. */
-export const dateOfKey = (key: DayKey): Date => {
-  const [year = 1970, month = 1, day = 1] = key.split('-').map(Number);
-  return new Date(year, month - 1, day, 12);
-};
+export const formatDay = (key: DayKey, { calendar, digits }: DatePreferences, t: Translator) =>
+  formatLongDate(noonOf(key), calendar, digits, t);
 
-export const formatDay = (key: DayKey, preferences: DatePreferences, t: Translator): string =>
-  longDate(dateOfKey(key), preferences, t);
-
-export const formatInstantDay = (instant: string, preferences: DatePreferences, t: Translator) =>
-  longDate(new Date(instant), preferences, t);
+export const formatInstantDay = (
+  instant: string,
+  { calendar, digits }: DatePreferences,
+  t: Translator,
+) => formatLongDate(new Date(instant), calendar, digits, t);
 
 /** The end of a scale's id: enough to tell two scales apart. */
 export const shortScaleId = (scaleId: string): string =>
   scaleId.replace(/[^A-Za-z0-9]/g, '').slice(-4);
 
-/** A date that came from elsewhere may lie outside all Jalali years, and must not cost the screen. */
-const longDate = (date: Date, { calendar, digits }: DatePreferences, t: Translator): string => {
-  try {
-    return formatLongDate(date, calendar, digits, t);
-  } catch {
-    return formatLongDate(date, 'gregorian', digits, t);
-  }
+/** Noon of a stored day. One that no calendar has rolls over, so that its weight is still shown. */
+const noonOf = (key: DayKey): Date => {
+  const [year = 1970, month = 1, day = 1] = key.split('-').map(Number);
+  return new Date(year, month - 1, day, 12);
 };

@@ -41,8 +41,12 @@ export const useScanSessions = (): ScanSession[] => useReading(useBodyService(),
 export const useScaleReadings = (): ScaleReading[] =>
   useReading(useBodyService(), listScaleReadings);
 
-export const useHealthImport = (): HealthImportState =>
-  useReading(useBodyService(), readHealthImport);
+/** Read at each drawing: an import that finds nothing moves its time, but not the revision. */
+export const useHealthImport = (): HealthImportState => {
+  const service = useBodyService();
+  useRevision(service);
+  return readHealthImport(service.db);
+};
 
 export const useRememberedScale = (): string | null => {
   const service = useBodyService();

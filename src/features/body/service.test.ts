@@ -97,6 +97,18 @@ describe('weights', () => {
     expect(listWeightEntries(returning.db)).toHaveLength(1);
     expect(readBodySettings(returning.db).startWeightKg).toBe(110);
   });
+
+  it.each([
+    ['minutes', '2026-06-01T08:10:00.000Z', [95.5], 95.5],
+    ['days', '2026-06-04T08:00:00.000Z', [95.5, 70], 70],
+  ])('takes up a welcome journey that was closed %s ago', (_, now, weights, startKg) => {
+    const closed = openBody();
+    closed.service.logFirstWeight(70);
+    const { service, db } = Object.assign(openBody({ db: closed.db }), { now });
+    service.logFirstWeight(95.5);
+    expect(listWeightEntries(db).map(({ weightKg }) => weightKg)).toEqual(weights);
+    expect(readBodySettings(db).startWeightKg).toBe(startKg);
+  });
 });
 
 describe('settings', () => {

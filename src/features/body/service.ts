@@ -11,7 +11,7 @@ import type { SubscribeForeground } from '@/platform/foreground';
 import { type BodyHealthSource, noBodyHealthSource } from '@/platform/health';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { noScaleBleSource, type ScaleBleSource } from '@/platform/scale';
-import type { Clock, Timers } from '@/platform/time';
+import { type Clock, DAY_MS, type Timers } from '@/platform/time';
 import { createHealthImport, type HealthImport } from './health/switch';
 import { type BodySeed, readReleasedBodySeed, refreshBodyParams } from './params';
 import {
@@ -43,8 +43,8 @@ export type BodyService = HealthImport & {
   /** The id of the new entry. */
   logWeight: (weightKg: number, notes?: string | null) => string;
   /**
-   * For the welcome journey, which makes one entry however often it is walked back: a later call
-   * corrects that entry and the start weight.
+   * For the welcome journey, which makes one entry however often it is walked back or begun anew:
+   * another call within a day corrects that entry and the start weight.
    */
   logFirstWeight: (weightKg: number) => void;
   firstWeight: () => WeightEntry | null;
@@ -85,7 +85,6 @@ export const createBodyService = (options: Options): BodyService => {
   const context = { db, newId, clock };
   const state = createObservableStore<Revised>({ revision: 0 });
   const { changed, writeIfChanged: write } = createWriter(options, state);
-  let firstWeightId: string | null = null;
 
   const askForSync = () => afterCommit(options.onLocalChange);
   const settingsChanged = () => {
@@ -105,7 +104,11 @@ export const createBodyService = (options: Options): BodyService => {
     return id;
   };
   const updateWeight = write(store.updateWeightEntry);
-  const firstWeight = () => (firstWeightId ? store.getWeightEntry(db, firstWeightId) : null);
+  const firstWeight = () => {
+    const entry = store.getWeightEntry(db, getLocal(db, FIRST_WEIGHT_KEY) ?? '');
+    // Somebody who comes back days later is asked for the weight of another day.
+    return entry && clock().getTime() - Date.parse(entry.measuredAt) < DAY_MS ? entry : null;
+  };
 
   const setSettings = (patch: Partial<BodySettings>) => {
     if (!store.setBodySettings(context, patch)) return false;
@@ -136,7 +139,7 @@ export const createBodyService = (options: Options): BodyService => {
     logFirstWeight: (weightKg) => {
       const logged = firstWeight();
       const isCorrected = logged && updateWeight(logged.id, { weightKg, notes: logged.notes });
-      if (!logged) firstWeightId = logWeight(weightKg);
+      if (!logged) setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
       if (isCorrected || store.readBodySettings(db).startWeightKg === null) {
         setSettings({ startWeightKg: weightKg });
       }
@@ -200,4 +203,5 @@ export const createBodyService = (options: Options): BodyService => {
   };
 };
 
+const FIRST_WEIGHT_KEY = 'body.first_weight_id';
 const SCALE_KEY = 'body.mi_scale_id';

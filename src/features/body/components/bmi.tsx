@@ -10,7 +10,7 @@ import {
   useResolvedColorScheme,
 } from '@/ui';
 import type { BmiCategory } from '../params';
-import { clamp, weightForBmi } from '../records';
+import { clamp, roundOne, weightForBmi } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 import { FigureText } from './texts';
 
@@ -23,7 +23,8 @@ export type BmiBand = BmiCategory & { color: BandColors | null; fill: string; is
 export const useBmiBands = (categories: readonly BmiCategory[], bmi: number): BmiBand[] => {
   const colors = bmiBandColors[useResolvedColorScheme()];
   const { line, surfaceSunken } = usePalette();
-  const current = bmiCategory(bmi, categories);
+  // As it is shown: 24.96 reads 25, and has the category of 25 on every screen.
+  const current = bmiCategory(roundOne(bmi), categories);
   return categories.map((category, index) => {
     const color = categories.length === colors.length ? (colors[index] ?? null) : null;
     return {

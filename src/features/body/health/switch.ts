@@ -80,8 +80,7 @@ export const createHealthImport = (options: Options): HealthImport => {
       if ((await source.requestPermission()) !== 'granted') return 'denied';
       setLocal(db, ENABLED_KEY, '1');
       onSwitched();
-      // An import that finds nothing tells nobody, yet its time is shown beside the switch.
-      if ((await importFromHealth()) === 0) onSwitched();
+      await importFromHealth();
       return 'enabled';
     },
     disableHealthImport: () => {

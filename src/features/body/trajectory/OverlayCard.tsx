@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { dateOfKey } from '@/platform/time';
 import {
   AppText,
   Card,
@@ -11,7 +12,6 @@ import {
 } from '@/ui';
 import { useChartColors } from '../components/colors';
 import { Caption } from '../components/texts';
-import { dateOfKey } from '../format';
 import { useBodyTexts } from '../useBodyTexts';
 import { CardHead } from './CardHead';
 import { type OverlayDay, summarizeOverlay } from './overlay';

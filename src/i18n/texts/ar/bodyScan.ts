@@ -102,10 +102,10 @@ export const bodyScan = translation('bodyScan', {
     thighLeft: 'الفخذ اليسرى',
   },
   unit: {
-    cm: '{value} cm',
-    in: '{value} in',
-    kg: '{value} kg',
-    lb: '{value} lb',
+    cm: '{value} سم',
+    in: '{value} بوصة',
+    kg: '{value} كغ',
+    lb: '{value} رطل',
   },
   done: {
     title: 'اكتمل المسح',
