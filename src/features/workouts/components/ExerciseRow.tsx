@@ -27,10 +27,10 @@ export const ExerciseRow = (props: ExerciseRowProps) => {
     <>
       <ExerciseThumb exercise={exercise} size={56} />
       <View style={GROW}>
-        <ExerciseText of={exercise} variant="callout" bold numberOfLines={2}>
+        <ExerciseText of={exercise} variant="callout" bold>
           {exercise.title}
         </ExerciseText>
-        <AppText variant="caption" tone="muted" numberOfLines={2}>
+        <AppText variant="caption" tone="muted">
           {meta}
         </AppText>
         <LevelBars id={levelId} difficulty={exercise.difficulty} />

@@ -53,7 +53,7 @@ export const SheetHead = ({ title, above, below }: SheetHeadProps) => (
         {above}
       </AppText>
     )}
-    <AppText variant="title" accessibilityRole="header">
+    <AppText variant={title.length > LONG_TITLE ? 'heading' : 'title'} accessibilityRole="header">
       {title}
     </AppText>
     {below && (
@@ -111,6 +111,8 @@ export const ConfirmSheet = (props: ConfirmSheetProps) => {
     </BottomSheet>
   );
 };
+
+const LONG_TITLE = 24;
 
 const HANDLE: ViewStyle = { alignSelf: 'center', width: 40, height: 5, borderRadius: radii.pill };
 

@@ -1,7 +1,17 @@
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AppText, Card, Chip, SectionLabel, spacing, useAppSize, usePalette } from '@/ui';
+import {
+  AppText,
+  Card,
+  Chip,
+  SectionLabel,
+  spacing,
+  useAppSize,
+  useFontScale,
+  usePalette,
+} from '@/ui';
+import { Later } from '@/ui/navigation';
 import { ExerciseRow } from '../components/ExerciseRow';
 import { CENTRED, WRAPPING_ROW } from '../components/look';
 import { FlipPoses } from '../components/pictures';
@@ -19,6 +29,15 @@ export const PlayerView = ({ music, onClose, onSettings, ...moment }: Props) => 
   const insets = useSafeAreaInsets();
   const place = useRef<View>(null);
   useFocusInStage(place, `${state.index} ${state.phase}`);
+  const isResting = state.phase === 'rest';
+  // In large text the instruction would push the count out of sight, so it follows it.
+  const isLarge = useFontScale() > 1.15;
+  const { exercise } = moment.item;
+  const instruction = (
+    <ExerciseText of={exercise} variant="caption" tone="muted" style={CENTRED}>
+      {exercise.instructions[0] ?? exercise.description}
+    </ExerciseText>
+  );
   return (
     <View
       ref={place}
@@ -32,11 +51,14 @@ export const PlayerView = ({ music, onClose, onSettings, ...moment }: Props) => 
     >
       <TopBar {...moment} onClose={onClose} onSettings={onSettings} />
       <ScrollView contentContainerStyle={BODY}>
-        {state.phase !== 'rest' && <Move {...moment} />}
+        {!isResting && <Move {...moment}>{!isLarge && instruction}</Move>}
         <View style={STAGE}>
           <Stage {...moment} music={music} />
         </View>
-        <UpNext {...moment} />
+        {!isResting && isLarge && instruction}
+        <Later>
+          <UpNext {...moment} />
+        </Later>
       </ScrollView>
       <Controls {...moment} />
       <Spoken {...moment} />
@@ -44,7 +66,7 @@ export const PlayerView = ({ music, onClose, onSettings, ...moment }: Props) => 
   );
 };
 
-const Move = (moment: Moment) => {
+const Move = ({ children, ...moment }: Moment & { children: ReactNode }) => {
   const { exercise } = moment.item;
   const { width, height } = useAppSize();
   const size = Math.round(Math.min(width - 2 * spacing.md, 0.24 * height));
@@ -57,9 +79,7 @@ const Move = (moment: Moment) => {
       <ExerciseText of={exercise} variant="heading" accessibilityRole="header" style={CENTRED}>
         {exercise.title}
       </ExerciseText>
-      <ExerciseText of={exercise} variant="caption" tone="muted" style={CENTRED}>
-        {exercise.instructions[0] ?? exercise.description}
-      </ExerciseText>
+      {children}
       <View style={[WRAPPING_ROW, { justifyContent: 'center' }]} testID="player-marks">
         {marks.map((mark) => (
           <Chip key={mark} label={mark} tone="primary" />

@@ -134,7 +134,7 @@ const Ring = ({ state, count, words }: CountProps & { state: PlayerState }) => {
   const { info, primary } = usePalette();
   const { phase, remaining, total } = state;
   const isLow = useAppSize().height < LOW_PHONE;
-  const grown = Math.min(useFontScale(), 1.5);
+  const grown = Math.min(useFontScale(), isLow ? 1.15 : 1.5);
   const { color, size, stroke } =
     phase === 'rest'
       ? { color: info, size: 188, stroke: 10 }
