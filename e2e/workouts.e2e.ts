@@ -4,10 +4,15 @@ import type { Database } from '@/data/database';
 import { addWeightEntry, stampOf } from '@/features/body/store';
 import { startProgram } from '@/features/workouts/store';
 import { WIRE_PLAN, wireItem } from '@/features/workouts/test-records';
+import { startScriptedModel } from '../server/ai/test-model';
+import { startTestServer } from '../server/test-server';
 import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { trainEveryDay } from './support/diary/workouts';
 import { seedOnboarded } from './support/seed';
+import { signInFromSettings } from './support/sign-in';
+
+const NOW = '2026-03-05T09:00:00Z';
 
 const appUrl = inject('appUrl');
 const browser = await launchBrowser();
@@ -25,7 +30,7 @@ const newPhone = async (
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, url, fill);
-  await page.clock.install({ time: '2026-03-05T09:00:00Z' });
+  await page.clock.install({ time: NOW });
   const find = (testId: string) => page.getByTestId(testId).filter({ visible: true }).last();
   const tap = async (...testIds: string[]) => {
     for (const testId of testIds) await find(testId).tap();
@@ -145,6 +150,67 @@ it('keeps the run when it cannot be saved, and saves it once at a later try', as
   });
   await tap('player-go', 'player-go', 'summary-home');
   await find('gym-week').getByText('1 of 7').waitFor();
+});
+
+it('shows every picture up to the summary with the server gone at a first visit', async () => {
+  const server = await startTestServer({ appDir: 'dist/app' });
+  const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
+  const planned = page.waitForResponse('**/v1/workouts/plan');
+  await page.goto(`${server.url}/open/gym`);
+  const { items } = (await (await planned).json()) as { items: { exercise: { images: object } }[] };
+  const pictures = items.flatMap(({ exercise }) => Object.values(exercise.images).filter(Boolean));
+  const countKept = () =>
+    page.evaluate(async () => (await (await caches.open('kept-pictures')).keys()).length);
+  await expect.poll(countKept).toBe(pictures.length);
+  await find('quick-core').waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.context().setOffline(true);
+  await server.close();
+
+  await tap('quick-core');
+  await page.getByRole('alert').getByText("Zelmo's server can't be reached").waitFor();
+  await tap('today-start', 'player-go');
+  await page.clock.runFor(61_000);
+  await tap('player-pause');
+  while (await page.getByTestId('poses').count()) {
+    const place = await find('player-place').textContent();
+    await expect
+      .poll(() =>
+        find('poses')
+          .locator('img')
+          .evaluate((image: HTMLImageElement) => image.naturalWidth),
+      )
+      .toBe(640);
+    await tap('player-next');
+    await page.getByText(place ?? '', { exact: true }).waitFor({ state: 'detached' });
+  }
+  await find('workout-summary').getByText('1 day in a row').waitFor();
+});
+
+it('turns the coach on, plans without him when the model is gone, and turns him off', async () => {
+  const model = await startScriptedModel();
+  onTestFinished(model.close);
+  const served = { appDir: 'dist/app', clock: () => new Date(NOW) };
+  const server = await startTestServer({ ...served, ai: model.service });
+  const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
+  await page.goto(`${server.url}/open/settings`);
+  await signInFromSettings(page, 'Sara');
+  await waitForHistory(page, 1);
+  await page.goto(`${server.url}/workout/day`);
+  const asked = page.waitForRequest('**/v1/workouts/coach');
+  await tap('coach-turn');
+  expect((await asked).postDataJSON()).toMatchObject({ feeling: 'good', context: { recent: [] } });
+  await find('coach-card').getByText('The AI coach is on.').waitFor();
+  await find('plan-source').waitFor();
+
+  await server.close();
+  const port = Number(new URL(server.url).port);
+  await startTestServer({ ...served, dataDir: server.dataDir, port });
+  await page.goto(`${server.url}/workout/day`);
+  await find('coach-card').getByText('The AI service is not available').waitFor();
+  await find('plan-source').getByText('Planned from your setup').waitFor();
+  await tap('coach-turn');
+  await page.getByTestId('coach-card').waitFor({ state: 'detached' });
 });
 
 it('opens the player for the newest start alone, and only from the screen in front', async () => {
