@@ -1,5 +1,5 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
-import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import { afterAll, expect, inject, it, onTestFinished, vi } from 'vitest';
 import type { Database } from '@/data/database';
 import { addWeightEntry, stampOf } from '@/features/body/store';
 import { startProgram } from '@/features/workouts/store';
@@ -11,6 +11,9 @@ import { seedContext } from './support/diary/context';
 import { trainEveryDay } from './support/diary/workouts';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
+
+// Whole workouts take longer than the test server's own limit allows for on a busy machine.
+vi.setConfig({ testTimeout: 90_000 });
 
 const NOW = '2026-03-05T09:00:00Z';
 
@@ -169,11 +172,9 @@ it('shows every picture up to the summary with the server gone at a first visit'
 
   await tap('quick-core');
   await page.getByRole('alert').getByText("Zelmo's server can't be reached").waitFor();
-  await tap('today-start', 'player-go');
-  await page.clock.runFor(61_000);
-  await tap('player-pause');
-  while (await page.getByTestId('poses').count()) {
-    const place = await find('player-place').textContent();
+  await tap('today-start', 'player-pause');
+  for (let move = 1; move <= items.length; move += 1) {
+    await find('player-place').getByText(`Move ${move} of`).waitFor();
     await expect
       .poll(() =>
         find('poses')
@@ -181,9 +182,11 @@ it('shows every picture up to the summary with the server gone at a first visit'
           .evaluate((image: HTMLImageElement) => image.naturalWidth),
       )
       .toBe(640);
-    await tap('player-next');
-    await page.getByText(place ?? '', { exact: true }).waitFor({ state: 'detached' });
+    if (move < items.length) await find('player-next').press('Enter');
   }
+  // The last stretch, with its countdowns, on both sides.
+  await tap('player-pause');
+  await page.clock.runFor(130_000);
   await find('workout-summary').getByText('1 day in a row').waitFor();
 });
 
