@@ -102,7 +102,8 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: WIRE_PLAN }));
   await page.goto(`${appUrl}/open/gym`);
   await tap('today-start', 'player-pause');
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+  await page.getByRole('button', { name: 'Resume' }).waitFor();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 30_000));
   await find('player-pause').dispatchEvent('click');
   await page.clock.runFor(326_000);
   await page.clock.resume();
@@ -112,6 +113,7 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await page.getByRole('radio', { name: 'Great', checked: true }).waitFor();
 
   await tap('summary-home', 'today-start', 'player-go');
+  await find('player-count').getByText('of 20 seconds').waitFor();
   await page.clock.runFor(21_000);
   await waitForHistory(page, 3);
   await page.evaluate(() => history.back());
@@ -186,6 +188,7 @@ it('shows every picture up to the summary with the server gone at a first visit'
   }
   // The last stretch, with its countdowns, on both sides.
   await tap('player-pause');
+  await page.getByRole('button', { name: 'Pause' }).waitFor();
   await page.clock.runFor(130_000);
   await find('workout-summary').getByText('1 day in a row').waitFor();
 });

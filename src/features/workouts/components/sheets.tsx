@@ -17,12 +17,21 @@ type GymSheetProps = {
 
 /** Another sheet opens beside this one, not among its children: the escape key would close both. */
 export const GymSheet = ({ footer, maxHeight = '86%', children, ...sheet }: GymSheetProps) => {
-  const { bg, lineStrong } = usePalette();
+  const { bg, line, lineStrong } = usePalette();
   const { bottom } = useSafeAreaInsets();
   return (
     <BottomSheet
       {...sheet}
-      style={{ maxHeight, gap: 0, paddingTop: 10, paddingBottom: bottom, backgroundColor: bg }}
+      style={{
+        maxHeight,
+        gap: 0,
+        paddingTop: 10,
+        paddingBottom: bottom,
+        backgroundColor: bg,
+        // In the dark its ground is that of the screen behind it.
+        borderTopWidth: 1,
+        borderColor: line,
+      }}
     >
       <View style={[HANDLE, { backgroundColor: lineStrong }]} />
       <View style={CLOSE}>
