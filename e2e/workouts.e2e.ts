@@ -197,7 +197,7 @@ it('turns the coach on, plans without him when the model is gone, and turns him 
   const model = await startScriptedModel();
   onTestFinished(model.close);
   const served = { appDir: 'dist/app', clock: () => new Date(NOW) };
-  const server = await startTestServer({ ...served, ai: model.service });
+  const server = await startTestServer({ ...served, ai: model.service, onFailure: () => {} });
   const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
   await page.goto(`${server.url}/open/settings`);
   await signInFromSettings(page, 'Sara');
