@@ -2,8 +2,12 @@ import fs from 'node:fs';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
+import { setSingletonFields } from '@/data/sync';
+import { NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID } from '@/features/hydration/records';
 import { createFoodLog } from '@/features/nutrition/diary/store';
-import { logOf } from '@/features/nutrition/test-nutrition';
+import { rememberFood } from '@/features/nutrition/foods/cache';
+import { foodToJson, OFF_IMAGE_HOST } from '@/features/nutrition/foods/food';
+import { foodOf, logOf } from '@/features/nutrition/test-nutrition';
 import type { SpeechCallbacks } from '@/platform/speech';
 import { startServer } from '../server/start';
 import { scriptPorts } from './scripted';
@@ -21,7 +25,10 @@ const LONG_MS = 120_000;
 const folder = temporaryFolder();
 let browser: Browser;
 beforeAll(async () => {
-  browser = await launchBrowser(fakeCamera(folder, [await barcodePicture(PRODUCT.code)]));
+  // First a code with a wrong check digit, which a single reading takes for 0680784012347.
+  const pictures = await Promise.all(['8690504012347', PRODUCT.code].map(barcodePicture));
+  const frames = pictures.flatMap((picture) => Array<Buffer>(45).fill(picture));
+  browser = await launchBrowser(fakeCamera(folder, frames));
 });
 afterAll(async () => {
   await browser.close();
@@ -151,7 +158,9 @@ it.each([
   ['tr-TR', 'mercimek corbasi', /lentil/i],
 ])('finds a dish of the region in %s', async (locale, text, name) => {
   const page = await open('/nutrition/log?meal=lunch', { options: { locale } });
-  await (await search(page, text, name)).getByTestId('quick-add').click();
+  const row = await search(page, text, name);
+  if (locale === 'fa-IR') expect(await row.innerText()).toMatch(/^\D*۱ ملاقه\D*$/);
+  await row.getByTestId('quick-add').click();
   await press(page, 'meal-save');
   await page.getByTestId('meal-lunch').getByText(name).waitFor();
 });
@@ -216,6 +225,45 @@ it('reads a barcode once, and opens nothing for somebody who has left', async ()
     PRODUCT.code,
     PRODUCT.code,
   ]);
+});
+
+it('steps through kilojoules', async () => {
+  const fill = (db: Database) =>
+    void setSingletonFields(seedContext(db), NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID, {
+      energy_unit: 'kj',
+    });
+  const page = await open('/open/food', { fill });
+  await press(page, 'diary-log-manual');
+  await button(page, 'Add Energy').click();
+  const energy = page.getByTestId('pick-energyKcal-value');
+  // 420 kJ are kept as 100.38 kcal, which are a little less.
+  for (const key of ['PageUp', 'PageUp', 'ArrowUp', 'ArrowUp']) await energy.press(key);
+  await poll(() => energy.getAttribute('aria-valuenow')).toBe('440');
+});
+
+it("shows a food's new photo after the old one has failed", async () => {
+  const bar = (photo: string) => foodOf('Oat bar', { image_url: OFF_IMAGE_HOST + photo });
+  const page = await open('/nutrition/log?meal=lunch', {
+    fill: (db) => void rememberFood(db, () => new Date(0), bar('gone.jpg')),
+    before: async (page) => {
+      const body = await barcodePicture(PRODUCT.code);
+      await page.route('**/new.jpg', (route) => route.fulfill({ body }));
+      await page.route('**/v1/foods/search*', (route) =>
+        route.fulfill({ json: { items: [foodToJson(bar('new.jpg'))] } }),
+      );
+    },
+  });
+  const row = page.getByTestId('food-row');
+  await row.waitFor();
+  await poll(() => row.locator('img').count()).toBe(0);
+  await page.getByTestId('food-search').fill('oat');
+  await row.locator('img[src$="new.jpg"]').waitFor({ state: 'attached' });
+});
+
+it('reaches no other machine', async () => {
+  const page = await browser.newPage();
+  onTestFinished(() => page.close());
+  await expect(page.goto('https://example.com')).rejects.toThrow('ERR_NAME_NOT_RESOLVED');
 });
 
 it('searches for what was said, and offers only the ways that the phone has', async () => {

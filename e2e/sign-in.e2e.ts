@@ -6,7 +6,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { appConfig } from '@/app/composition/config';
 import { type RunningServer, startServer } from '../server/start';
 import { scriptPorts } from './scripted';
-import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { HOME_NETWORK, launchBrowser, phone, temporaryFolder } from './support/browser';
 
 const rsa = () => generateKeyPairSync('rsa', { modulusLength: 2048 });
 const PROVIDERS = {
@@ -25,16 +25,12 @@ const PROVIDERS = {
 };
 type Provider = keyof typeof PROVIDERS;
 
-const HOME_NETWORK = 'home-network.test';
 const dataDir = temporaryFolder();
 let browser: Browser;
 let server: RunningServer;
 
 beforeAll(async () => {
-  browser = await launchBrowser([
-    `--host-resolver-rules=MAP ${HOME_NETWORK} 127.0.0.1`,
-    '--no-proxy-server',
-  ]);
+  browser = await launchBrowser();
   server = await startServer({
     dataDir,
     appDir: 'dist/scripted',

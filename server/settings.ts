@@ -33,6 +33,8 @@ export type Settings = {
   careCalls?: CareCallTeam;
   /** Without it nothing that needs a model is offered. */
   ai?: ModelService;
+  /** Without it the server calls no other machine. */
+  callsOut?: boolean;
   limits?: Partial<Limits>;
 };
 
@@ -51,6 +53,7 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   careCalls: readTeam(env),
   ai: readModelService(env),
   nutritionTargets: env.NUTRITION_TARGETS === '1',
+  callsOut: env.CALLS_OUT !== '0',
 });
 
 /** What whoever starts the server must know about who can sign in. */

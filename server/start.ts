@@ -7,6 +7,7 @@ import { createSessions, signInFirst } from './accounts/sessions';
 import { createModels } from './ai/models';
 import type { Context } from './context';
 import { createApp } from './http/app';
+import { fetchOnOwnMachine } from './http/own-machine';
 import type { Settings } from './settings';
 import { keepRemovingExpired } from './storage/expired';
 import { loadKeys } from './storage/keys';
@@ -49,7 +50,8 @@ export const startServer = async (options: ServerOptions): Promise<RunningServer
 
 const createContext = (db: Database, options: ServerOptions): Context => {
   const { clock = systemClock, randomBytes = secureRandomBytes } = options;
-  const { fetch = globalThis.fetch, onFailure = () => {} } = options;
+  const { fetch = options.callsOut ? globalThis.fetch : fetchOnOwnMachine } = options;
+  const { onFailure = () => {} } = options;
   const newId = createUuidV7Generator(clock, randomBytes);
   const keys = loadKeys(options.dataDir, randomBytes);
   const sessions = createSessions({ db, clock, randomBytes, newId, secret: keys.secret });

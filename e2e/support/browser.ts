@@ -27,11 +27,20 @@ const OFF_FOR_PLAYWRIGHT = `AvoidUnnecessaryBeforeUnloadCheckSync DestroyProfile
 
 const without = (features: readonly string[]) => `--disable-features=${features.join(',')}`;
 
+/** A name of this machine that a browser takes for another's. */
+export const HOME_NETWORK = 'home-network.test';
+
+/** No other machine is found, so a test that forgets to play a service cannot reach the real one. */
+const OWN_MACHINE_ONLY = [
+  `--host-resolver-rules=MAP ${HOME_NETWORK} 127.0.0.1, MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1, EXCLUDE ::1`,
+  '--no-proxy-server',
+];
+
 /** A browser for tests that need nothing but pages. */
 export const launchBrowser = (args: string[] = []) =>
   chromium.launch({
     executablePath,
-    args: [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...args],
+    args: [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...OWN_MACHINE_ONLY, ...args],
   });
 
 export const phone = (options: BrowserContextOptions = {}): BrowserContextOptions => ({
@@ -74,6 +83,7 @@ export const startDevice = async (
       '--disable-sync',
       '--disable-gpu',
       without(WINDOW_PARTS),
+      ...OWN_MACHINE_ONLY,
       `--window-size=${PHONE.width},${PHONE.height}`,
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       ...args,

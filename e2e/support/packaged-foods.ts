@@ -10,7 +10,7 @@ export const PRODUCT = {
 };
 
 /**
- * Plays Open Food Facts, which no test may reach: searches find nothing, and a barcode finds
+ * Plays Open Food Facts, which no test can reach: searches find nothing, and a barcode finds
  * `PRODUCT` once `answer` has settled. `lookups` grows with every barcode that is asked for.
  */
 export const playOpenFoodFacts = async (phone: BrowserContext, answer?: Promise<unknown>) => {

@@ -7,7 +7,7 @@ export type ServerProcess = { url: string; pid: number; kill: () => Promise<void
 export const spawnServer = (env: Record<string, string>): Promise<ServerProcess> =>
   new Promise((resolve, reject) => {
     const server = spawn(process.execPath, ['dist/server/main.js'], {
-      env: { PORT: '0', APP_DIR: '', ...env },
+      env: { PORT: '0', APP_DIR: '', CALLS_OUT: '0', ...env },
     });
     const ended = once(server, 'close');
     let complaints = '';

@@ -83,6 +83,7 @@ const serve = (build: string, env = {}, folder = build) =>
   startLocalServer({
     ...team,
     ...env,
+    CALLS_OUT: '0',
     PORT: '0',
     DATA_DIR: path.join(dataDir, folder),
     APP_DIR: `dist/${build}`,

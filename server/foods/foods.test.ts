@@ -1,8 +1,9 @@
-import { describe, expect, it, test } from 'vitest';
+import { describe, expect, it, onTestFinished, test, vi } from 'vitest';
 import { FOOD_CATEGORIES } from '@/features/nutrition/foods/detail';
 import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
 import { offSearchUrl } from '@/features/nutrition/online/open-food-facts';
 import { parseReleasedParams } from '@/features/nutrition/targets/params';
+import { readSettings } from '../settings';
 import { startTestServer } from '../test-server';
 import { foodCatalog } from './search';
 
@@ -61,6 +62,10 @@ describe('the search', () => {
     ['مربي', 'usda-19297'],
     ['mercimek corbasi', 'dish-mercimek-corbasi'],
     ['آلو', 'usda-09279'],
+    ['2 eggs', 'usda-01123'],
+    ['2% milk', 'usda-01079'],
+    ['grilled chicken', 'usda-05064'],
+    ['چلو کباب', 'dish-chelo-kabab'],
     ['eggnog', 'usda-01057'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
@@ -121,6 +126,15 @@ describe('the routes', () => {
     server.now += 86_400_000;
     expect([await search('cola'), asked.length]).toEqual([200, 11]);
     expect(new Set(asked.map(({ host }) => host))).toEqual(new Set(['search.openfoodfacts.org']));
+  });
+
+  it('call no other machine unless the server was started to', async () => {
+    const { call } = await startTestServer();
+    const fetched = vi.spyOn(globalThis, 'fetch');
+    onTestFinished(() => fetched.mockRestore());
+    expect((await call('GET', offSearchUrl('cola', 'en'))).status).toBe(503);
+    expect(fetched.mock.calls.map(([url]) => new URL(String(url)).hostname)).toEqual(['127.0.0.1']);
+    expect(readSettings({}).callsOut).toBe(true);
   });
 
   it('switch the targets on once, and only where the operator wants it', async () => {

@@ -42,6 +42,8 @@ const OTHER = 2;
 const MAX_QUERY_WORDS = 8;
 /** Names further from the query than this are all as far. */
 const NEAR = 3;
+/** "2 eggs" asks for eggs. */
+const COUNT = /^\s*\p{Nd}+\s+(?=\p{L}{3})/u;
 const FILLERS = new Set(wordsOf('a and in of or the with و با مع ve ile'));
 
 const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
@@ -82,7 +84,7 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     inCategory: (category) => all.flatMap(({ food }) => (food.category === category ? food : [])),
 
     search: (query, category) => {
-      const words = wordsOf(query).slice(0, MAX_QUERY_WORDS);
+      const words = wordsOf(query.replace(COUNT, '')).slice(0, MAX_QUERY_WORDS);
       const joined = words.join('');
       const found = findAll(words);
       // A compound that was typed apart.

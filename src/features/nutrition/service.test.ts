@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { emitLocalDataCleared } from '@/data/account/local-data-signal';
 import { onCareAction } from '@/data/care-actions';
 import { loggedAtFor, weekKeys } from './diary/dates';
 import {
@@ -70,6 +71,23 @@ test('an edit sends what changed, and the instant always with its day', () => {
     { logged_at: logOf().loggedAt, local_date: '2026-03-27' },
   ]);
   expect(heard).toEqual([]);
+});
+
+test('an open meal keeps what another device has changed in it', () => {
+  const { service } = openNutrition();
+  const id = service.createLog(logOf());
+  service.editDraft({ id, ...logOf() });
+  const elsewhere = { items: [itemOf(), itemOf({ name: 'Tea' })], notes: 'With Sara' };
+  service.updateLog(id, logOf({ ...elsewhere, meal: 'dinner' }));
+  service.setDraft({ meal: 'snack' });
+  expect(service.getLog(service.saveDraft())).toMatchObject({ ...elsewhere, meal: 'snack' });
+});
+
+test('another account finds nothing of the meal that was being put together', () => {
+  const { service } = openNutrition();
+  service.editDraft({ id: 'theirs', ...logOf({ notes: 'Felt sick' }) });
+  emitLocalDataCleared();
+  expect(JSON.stringify(service.draftStore.getState())).not.toMatch(/theirs|Apple|sick/);
 });
 
 test('a save that fails keeps the draft, and a broken cache does not fail one', () => {

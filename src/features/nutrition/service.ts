@@ -1,12 +1,13 @@
+import { onLocalDataCleared } from '@/data/account';
 import { emitCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { Fetch, HttpClient } from '@/data/http';
 import type { RefreshStatus } from '@/data/released-document';
 import { afterCommit } from '@/data/signal';
-import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
+import { createTableSyncStore, type SyncStore, sameValue, type WriteContext } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
-import type { Clock, DayKey, Timers } from '@/platform/time';
+import { type Clock, type DayKey, dayOf, type Timers } from '@/platform/time';
 import { type NutritionDevice, noNutritionDevice } from './device';
 import { createDrafting, type Drafting, type MealDraft } from './diary/draft';
 import * as diary from './diary/store';
@@ -24,7 +25,14 @@ import { createNutritionApi, type NutritionApi } from './online/api';
 import { toNutritionError } from './online/errors';
 import type { OpenFoodFactsClient } from './online/open-food-facts';
 import { createOnlineFoods, type OnlineFoods } from './online/search';
-import { FOOD_LOGS, type FoodLog, type FoodLogDraft, type FoodLogItem, type Meal } from './records';
+import {
+  FOOD_LOGS,
+  type FoodLog,
+  type FoodLogDraft,
+  type FoodLogItem,
+  type Meal,
+  mealForHour,
+} from './records';
 import { type ReleasedNutritionParams, readReleasedParams, refreshParams } from './targets/params';
 
 export type BodyFacts = {
@@ -89,6 +97,8 @@ export const createNutritionService = (options: Options): NutritionService => {
   const { write, changed } = createWriter(options, store);
   const drafting = createDrafting();
   const api = createNutritionApi({ http });
+  // What one person was putting together is neither shown to the next nor saved for them.
+  onLocalDataCleared(() => drafting.startDraft(mealForHour(clock().getHours()), dayOf(clock())));
 
   const loadProducts = async () =>
     options.openFoodFacts ??
@@ -174,7 +184,10 @@ const logOf = (draft: MealDraft, now: Date): FoodLogDraft => ({
 
 const storeDraft = (context: WriteContext, draft: MealDraft, log: FoodLogDraft): string => {
   const { db, clock } = context;
-  if (draft.editingLogId !== null) diary.updateFoodLog(context, draft.editingLogId, log);
+  if (draft.editingLogId !== null) {
+    const stored = diary.getFoodLog(db, draft.editingLogId);
+    diary.updateFoodLog(context, draft.editingLogId, keepSynced(log, draft.opened, stored));
+  }
   const id = draft.editingLogId ?? diary.createFoodLog(context, log);
   for (const { food, item } of draft.entries) {
     afterCommit(() =>
@@ -182,4 +195,23 @@ const storeDraft = (context: WriteContext, draft: MealDraft, log: FoodLogDraft):
     );
   }
   return id;
+};
+
+/** What the person did not touch stays as another device has made it since the meal was opened. */
+const keepSynced = (
+  edited: FoodLogDraft,
+  opened: FoodLog | null,
+  stored: FoodLog | null,
+): FoodLogDraft => {
+  if (!opened || !stored) return edited;
+  const latest = <Key extends keyof FoodLogDraft>(key: Key) =>
+    sameValue(edited[key] || null, opened[key] || null) ? stored[key] : edited[key];
+  return {
+    loggedAt: latest('loggedAt'),
+    localDate: latest('localDate'),
+    meal: latest('meal'),
+    items: latest('items'),
+    method: latest('method'),
+    notes: latest('notes'),
+  };
 };

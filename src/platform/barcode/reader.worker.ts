@@ -8,11 +8,30 @@ prepareZXingModule({ overrides: { locateFile: () => engine } });
 
 const detector = new BarcodeDetector({ formats: [...BARCODE_FORMATS] });
 
-self.addEventListener('message', async ({ data: picture }: MessageEvent<ImageBitmap>) => {
-  const answer = await detector.detect(picture).then(
-    (found): FromReader => ({ kind: 'read', codes: found.map(({ rawValue }) => rawValue) }),
+/**
+ * A check digit lets one wrong reading in ten pass, and bars that fall badly on the pixels are misread
+ * alike in every picture. So pictures take turns in two sizes, and a code counts once both have shown it.
+ */
+const ENLARGED = 1.25;
+let isEnlarged = true;
+const lastSeen = new Map<boolean, string[]>();
+
+const read = async (frame: ImageBitmap): Promise<string[]> => {
+  isEnlarged = !isEnlarged;
+  const picture = isEnlarged
+    ? await createImageBitmap(frame, { resizeWidth: Math.round(frame.width * ENLARGED) })
+    : frame;
+  const found = await detector.detect(picture).finally(() => picture.close());
+  const codes = found.map(({ rawValue }) => rawValue);
+  if (codes.length > 0) lastSeen.set(isEnlarged, codes);
+  return codes.filter((code) => lastSeen.get(!isEnlarged)?.includes(code));
+};
+
+self.addEventListener('message', async ({ data: frame }: MessageEvent<ImageBitmap>) => {
+  const answer = await read(frame).then(
+    (codes): FromReader => ({ kind: 'read', codes }),
     (): FromReader => ({ kind: 'failed' }),
   );
-  picture.close();
+  frame.close();
   self.postMessage(answer);
 });

@@ -1,3 +1,4 @@
+import { contrast } from '@design/companion/core';
 import { expect, test } from 'vitest';
 import {
   filledDegrees,
@@ -7,6 +8,7 @@ import {
   mealSegments,
   weekBarHeight,
 } from './geometry';
+import { DEPTH } from './palette';
 import { nameSeed } from './plate';
 
 test('a small meal keeps a segment, and together they fill the bar', () => {
@@ -38,3 +40,11 @@ test('little is still seen, and much stays within its chart', () => {
 });
 
 test('a name keeps its plate from version to version', () => expect(nameSeed('abc')).toBe(96_354));
+
+test.each(['light', 'dark'] as const)('the texts of the charts can be read in the %s', (scheme) => {
+  const { card, week, inkOf } = DEPTH[scheme];
+  const faint = Object.entries(inkOf).filter(([name, ink]) =>
+    (name === 'week' ? week : [card]).some((ground) => contrast(ink, ground) < 4.5),
+  );
+  expect(faint).toEqual([]);
+});

@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { View, type ViewProps } from 'react-native';
-import { radii } from '@/ui';
+import { radii, useResolvedColorScheme } from '@/ui';
 import { layout } from '../components/layout';
 import { Drawing } from './Drawing';
 import { DOT_COLUMN, drawDial, drawDots, drawRing, SHADOW_ROOM } from './depth-drawings';
 import { litDots, litTicks } from './geometry';
-import { type Glow, useDepthPalette } from './palette';
+import { DEPTH, type DepthPalette, type Glow } from './palette';
+
+export const useDepthPalette = (): DepthPalette => DEPTH[useResolvedColorScheme()];
 
 export const DepthCard = ({ style, ...view }: ViewProps) => {
   const { card, lift } = useDepthPalette();

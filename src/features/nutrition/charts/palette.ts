@@ -1,7 +1,8 @@
-import { type ColorScheme, palettes, useResolvedColorScheme } from '@/ui';
+import type { ColorScheme } from '@/ui/theme/color-scheme';
+import { palettes } from '@/ui/theme/colors';
 import type { Meal } from '../records';
 
-/** The two ends of a lit shape's gradient, and an unlit dot. `to` also colours texts and legends. */
+/** The two ends of a lit shape's gradient, and an unlit dot. `to` also colours legends. */
 export type Glow = { from: string; to: string; pale: string };
 
 export type DepthPalette = (typeof DEPTH)[ColorScheme];
@@ -30,15 +31,13 @@ export const MEAL_GLOW: Record<Meal, Glow> = {
   snack: glow('#FF8FB8', '#E9508F', '#FFE0EC'),
 };
 
-/** The colours of raised discs (knobs), recessed tracks (grooves) and the cards that hold them. */
-export const useDepthPalette = (): DepthPalette => DEPTH[useResolvedColorScheme()];
-
 const shared = (scheme: ColorScheme) => {
   const { surface: card, ink, inkMuted: muted, line } = palettes[scheme];
   return { macro: MACRO_GLOW[scheme], card, ink, muted, line };
 };
 
-const DEPTH = {
+/** The colours of raised discs (knobs), recessed tracks (grooves) and the cards that hold them. */
+export const DEPTH = {
   light: {
     ...shared('light'),
     lift: '0 8px 24px #5A6B8C1A, 0 1px 2px #5A6B8C14',
@@ -53,6 +52,15 @@ const DEPTH = {
     cellTrack: '#EEF4EF',
     water: { from: '#7DB8FF', to: '#4C8DF6' },
     week: ['#55B96D', '#8FD3A0', '#E4F4E7'],
+    // The glows are too pale to be read on white, and so is white on the week's green.
+    inkOf: {
+      proteinG: '#4F5DD6',
+      carbsG: '#A35F00',
+      fatG: '#C72C73',
+      fiberG: '#1E7F3C',
+      water: '#2A6AD4',
+      week: '#0C2E18',
+    },
   },
   dark: {
     ...shared('dark'),
@@ -68,5 +76,13 @@ const DEPTH = {
     cellTrack: '#1F2D25',
     water: { from: '#8CC2FF', to: '#5C9DFF' },
     week: ['#2F7D4B', '#1B4A2E', '#16241B'],
+    inkOf: {
+      proteinG: MACRO_GLOW.dark.proteinG.to,
+      carbsG: MACRO_GLOW.dark.carbsG.to,
+      fatG: MACRO_GLOW.dark.fatG.to,
+      fiberG: MACRO_GLOW.dark.fiberG.to,
+      water: '#5C9DFF',
+      week: '#FFFFFF',
+    },
   },
 };

@@ -18,6 +18,8 @@ export type MealDraft = {
   method: Method | null;
   entries: DraftEntry[];
   editingLogId: string | null;
+  /** The edited log as it was when it was opened. */
+  opened: FoodLog | null;
   loggedAt: string | null;
   notes: string;
 };
@@ -42,15 +44,16 @@ export const createDrafting = (): Drafting => {
   return {
     draftStore,
     startDraft: (meal, localDate) => draftStore.setState(emptyDraft(meal, localDate)),
-    editDraft: ({ id, meal, localDate, method, items, loggedAt, notes }) =>
+    editDraft: (log) =>
       draftStore.setState({
-        meal,
-        localDate,
-        method,
-        entries: entriesOf(items, null),
-        editingLogId: id,
-        loggedAt,
-        notes: notes ?? '',
+        meal: log.meal,
+        localDate: log.localDate,
+        method: log.method,
+        entries: entriesOf(log.items, null),
+        editingLogId: log.id,
+        opened: log,
+        loggedAt: log.loggedAt,
+        notes: log.notes ?? '',
       }),
     addToDraft: (items, method, food = null) => {
       const draft = draftStore.getState();
@@ -77,6 +80,7 @@ const emptyDraft = (meal: Meal, localDate: DayKey): MealDraft => ({
   method: null,
   entries: [],
   editingLogId: null,
+  opened: null,
   loggedAt: null,
   notes: '',
 });

@@ -2,9 +2,8 @@ import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDateParts } from '@/i18n';
 import { AppText, useFontScale } from '@/ui';
-import { DepthCard, DepthRing } from '../../charts/depth';
+import { DepthCard, DepthRing, useDepthPalette } from '../../charts/depth';
 import { type Macro, macroShares } from '../../charts/geometry';
-import { useDepthPalette } from '../../charts/palette';
 import { layout } from '../../components/layout';
 import { useFoodText } from '../../components/useFoodText';
 import { dateOfKey } from '../dates';
@@ -19,7 +18,7 @@ export const MacroRingsCard = ({
 }) => {
   const { t, grams, nutrientName } = useFoodText();
   const { calendar, digits } = usePreferences();
-  const { macro } = useDepthPalette();
+  const { macro, inkOf } = useDepthPalette();
   const size = Math.round(66 * Math.max(1, useFontScale()));
   const { weekday, month, day } = formatDateParts(dateOfKey(localDate), calendar, digits, t);
   const shares = macroShares(totals);
@@ -31,7 +30,7 @@ export const MacroRingsCard = ({
           {grams(totals[key])}
         </AppText>
       </DepthRing>
-      <AppText variant="tab" bold style={{ color: macro[key].to }}>
+      <AppText variant="tab" bold style={{ color: inkOf[key] }}>
         {nutrientName(key)}
       </AppText>
     </View>

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { AppText, edgeLine, hairline, Icon, Touchable, useAppSize, useFontScale } from '@/ui';
-import { DepthCard, DotColumn, TickDial } from '../../charts/depth';
+import { DepthCard, DotColumn, TickDial, useDepthPalette } from '../../charts/depth';
 import { DOT_COLUMN } from '../../charts/depth-drawings';
 import { MACROS, type Macro } from '../../charts/geometry';
-import { useDepthPalette } from '../../charts/palette';
 import { Figure } from '../../components/Figure';
 import { DROP, EGG, type Glyph, GRAIN, LEAF } from '../../components/glyphs';
 import { layout } from '../../components/layout';
@@ -31,7 +30,7 @@ export const TodayCard = ({
   ways,
 }: TodayCardProps) => {
   const { t, energy, shape } = useFoodText();
-  const { macro } = useDepthPalette();
+  const { macro, inkOf } = useDepthPalette();
   const fontScale = useFontScale();
   const columnWidth = (useAppSize().width - AROUND_COLUMNS) / MACROS.length;
   // Where the figures would not fit beside the dial, the dial goes below them.
@@ -70,7 +69,7 @@ export const TodayCard = ({
             of={MEALS.length}
           >
             <AppText variant="heading">{shape(mealsLogged)}</AppText>
-            <AppText variant="micro" style={{ color: macro.proteinG.to, marginTop: -4 }}>
+            <AppText variant="micro" style={{ color: inkOf.proteinG, marginTop: -4 }}>
               {t('nutrition.diary.mealsLogged', { count: mealsLogged })}
             </AppText>
           </TickDial>
@@ -94,7 +93,7 @@ type NutrientProps = { nutrient: Macro | 'fiberG'; grams: number; children?: Rea
 
 const Nutrient = ({ nutrient, grams, children }: NutrientProps) => {
   const text = useFoodText();
-  const color = useDepthPalette().macro[nutrient].to;
+  const color = useDepthPalette().inkOf[nutrient];
   const [label, value] = [text.nutrientName(nutrient), text.grams(grams)];
   return (
     <Figure label={label} value={value} style={{ alignItems: 'center' }}>

@@ -2,9 +2,8 @@ import { View, type ViewStyle } from 'react-native';
 import { AppText, Icon, radii, Touchable } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { Drawing } from '../../charts/Drawing';
-import { DepthCard, Shadowed } from '../../charts/depth';
+import { DepthCard, Shadowed, useDepthPalette } from '../../charts/depth';
 import { drawWaterArc, WATER_ARC_SIZE } from '../../charts/depth-drawings';
-import { useDepthPalette } from '../../charts/palette';
 import { layout } from '../../components/layout';
 import { useFoodText } from '../../components/useFoodText';
 import {
@@ -51,7 +50,11 @@ export const WaterArcCard = ({ style }: { style: ViewStyle }) => {
           {formatWater(totalMl, waterUnit, digits, t)}
         </AppText>
         {goal !== null && (
-          <AppText variant="caption" bold style={[layout.centredText, { color: palette.water.to }]}>
+          <AppText
+            variant="caption"
+            bold
+            style={[layout.centredText, { color: palette.inkOf.water }]}
+          >
             {shape(t('nutrition.diary.glasses', { glasses, goal }))}
           </AppText>
         )}

@@ -1,12 +1,11 @@
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useReading } from '@/app/services';
 import type { Database } from '@/data/database';
 import type { CalendarKind } from '@/i18n';
 import type { DayKey } from '@/platform/time';
 import { AppText, Icon, radii, Touchable } from '@/ui';
-import { DepthCard } from '../../charts/depth';
+import { DepthCard, useDepthPalette } from '../../charts/depth';
 import { sum, WEEK_TRACK_HEIGHT, weekBarHeight } from '../../charts/geometry';
-import { useDepthPalette } from '../../charts/palette';
 import { layout } from '../../components/layout';
 import { useFoodText } from '../../components/useFoodText';
 import { useNutritionService } from '../../hooks';
@@ -23,7 +22,8 @@ export const WeekCard = ({
   onSelect: (day: DayKey) => void;
 }) => {
   const { t, energy, shape } = useFoodText();
-  const { cellTrack, tray, trayShadow, week } = useDepthPalette();
+  const { cellTrack, inkOf, tray, trayShadow, week } = useDepthPalette();
+  const ink = { color: inkOf.week };
   const days = useReading(useNutritionService(), readWeek, selected, usePreferences().calendar);
   const logged = days.map(({ kcal }) => kcal).filter((kcal) => kcal > 0);
   if (logged.length === 0) return null;
@@ -32,20 +32,15 @@ export const WeekCard = ({
   return (
     <DepthCard testID="diary-week" style={[{ gap: 4, backgroundColor: week[1] }, gradient]}>
       <View style={[layout.row, { gap: 6 }]}>
-        <Icon name="energy" size={18} color={HEAD_INK} />
-        <AppText
-          variant="callout"
-          bold
-          accessibilityRole="header"
-          style={[ON_GREEN, layout.shrink]}
-        >
+        <Icon name="energy" size={18} color={inkOf.week} />
+        <AppText variant="callout" bold accessibilityRole="header" style={[ink, layout.shrink]}>
           {t('nutrition.diary.week')}
         </AppText>
       </View>
-      <AppText variant="display" style={[ON_GREEN, { color: '#FFFFFF' }]}>
+      <AppText variant="display" style={ink}>
         {shape(t('nutrition.diary.daysLogged', { count: logged.length }))}
       </AppText>
-      <AppText variant="callout" weight="semibold" style={ON_GREEN}>
+      <AppText variant="callout" weight="semibold" style={ink}>
         {t('nutrition.diary.average', { energy: energy(sum(logged) / logged.length) })}
       </AppText>
       <View style={[TRAY, { backgroundColor: tray, boxShadow: trayShadow }]}>
@@ -90,11 +85,6 @@ const readWeek = (db: Database, day: DayKey, calendar: CalendarKind) => {
   const logs = listFoodLogs(db, keys);
   return keys.map((key) => ({ key, kcal: dayDiary(key, logs).totals.energyKcal }));
 };
-
-const HEAD_INK = '#FFFFFFD9';
-
-// White alone is hard to read where the gradient turns pale.
-const ON_GREEN = { color: HEAD_INK, textShadow: '0 1px 3px #0E3D1F8C' } as TextStyle;
 
 const TRAY: ViewStyle = {
   flexDirection: 'row',
