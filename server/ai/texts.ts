@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { CATALOG_DOCUMENT } from '@/features/medication/catalog/products';
+import { FASTING, fold, HARMLESS, MEDICAL, MEDICINES } from './words';
 
 export const Lang = z.enum(['en', 'fa', 'ar', 'tr']);
 export type Lang = z.infer<typeof Lang>;
@@ -13,37 +13,31 @@ Never speak of fasting or of skipping a meal.`;
 
 /** The model's text with its white space tidied, or null when any of it must not be shown. */
 export const checkText = (written: string | null | undefined, lang: Lang): string | null => {
+  const text = checkName(written, lang);
+  return text && isInScript(fold(text), lang) ? text : null;
+};
+
+/** The same for a name that the model gave, which may be in any script: a brand's often is. */
+export const checkName = (written: string | null | undefined, lang: Lang): string | null => {
   const text = (written ?? '').replace(/\s+/g, ' ').trim();
   const folded = fold(text);
   const joined = folded.replace(/[ -]/g, '');
+  const rest = folded.replace(HARMLESS[lang], '');
   const isUnfit =
+    text === '' ||
+    TURNS_LETTERS_ROUND.test(text) ||
     LINK_OR_MARKUP.test(folded) ||
-    !isInScript(folded, lang) ||
-    FORBIDDEN.en.test(folded) ||
-    FORBIDDEN[lang].test(folded) ||
+    // A model can slip into another language of the same script.
+    MEDICAL.some((words) => words.test(rest)) ||
+    [FASTING.en, FASTING[lang]].some((words) => words.test(rest)) ||
     MEDICINES.some((name) => (name.length > 6 ? joined : folded).includes(name));
   return isUnfit ? null : text;
 };
 
 const LANGUAGE_NAMES = { en: 'English', fa: 'Persian', ar: 'Arabic', tr: 'Turkish' };
 
-/** One spelling for what is written in many: no case, accents, vowel signs or invisible marks. */
-const fold = (text: string): string =>
-  text
-    .normalize('NFKD')
-    .toLowerCase()
-    .replace(/[\p{M}\p{Cf}ـ]/gu, '')
-    .replace(/[ıيىكةپ’]/g, (letter) => SAME_LETTERS[letter] ?? letter);
-
-const SAME_LETTERS: Record<string, string> = {
-  ı: 'i',
-  ي: 'ی',
-  ى: 'ی',
-  ك: 'ک',
-  ة: 'ه',
-  پ: 'ب',
-  '’': "'",
-};
+/** With these marks a person would read other words than were checked. */
+const TURNS_LETTERS_ROUND = /[\u202d\u202e]/;
 
 const LINK_OR_MARKUP =
   /[<>[\]{}*_`#|\\@~]|\p{Cc}|:\/\/|www\.|[a-z\d]\.[a-z]{2,}|\b(mailto|tel|javascript):|&\w+;|^- /u;
@@ -57,59 +51,3 @@ const isInScript = (text: string, lang: Lang): boolean => {
   const arabic = count(/(?=\p{L})\p{Script_Extensions=Arabic}/gu);
   return all > 0 && arabic + latin === all && arabic >= all * 0.8;
 };
-
-/** Patterns of whole words, in which `…` stands for any letters and `~` for up to three words. */
-const words = (...lines: string[]): RegExp => {
-  const [any, gap] = ['\\p{L}*', '(?: [^ .!?؟]+){0,3} '];
-  const pattern = lines
-    .join('|')
-    .split('…')
-    .map((part) => fold(part).replaceAll(' ~ ', gap).replaceAll('9', '\\p{Nd}'))
-    .join(any);
-  return new RegExp(`(?<!\\p{L})(?:${pattern})(?!\\p{L})`, 'u');
-};
-
-// By language, since one word can be harmless in another: an Arabic dose is a Persian sip.
-const FORBIDDEN: Record<Lang, RegExp> = {
-  en: words(
-    '…dos(?:e|es|ed|ing|age|ages)|…inject…|shots?|jabs?|pens?|needles?|syringes?|vials?',
-    'tablets?|pills?|capsules?|meds|medicines?|medications?|drugs?|insulin|glp',
-    'mgs?|mcg|μg|(?:milli|micro)gram…|iu|units?|clicks?',
-    'fasting|fasted|fasts|(?:a|to|should|could|can|try) fast|fast (?:for|until|till|today|tomorrow)|starv…',
-    '(?:skip…|miss|missing|omit…|drop|forgo|cut out|leave out|go without) ~ (?:meals?|breakfasts?|lunch…|dinners?|suppers?|food|eating)',
-    "eat nothing|(?:don't|do not|not|stop|avoid) eat(?:ing)? (?:anything|at all|today|all day|until|for)",
-  ),
-  fa: words(
-    '…دوز(?:ها…|ت…|ش…|م|ی)?|دز|…تزریق…|آمپول…|سرنگ…|سوزن…|قلم(?:ت…)?|قرص…|کپسول…|دارو…|انسولین…',
-    'میلی ?گرم…|میکرو ?گرم…|واحد(?:ی|ها…)?|کلیک…',
-    // After a number the word for fasting means "of so many days".
-    '(?<!(?:9|هر|همه|چند|یک|دو|سه|هفت|ده) ?)روزه(?:داری)?|فستینگ…|ناشتا|گرسنگی بکش…|گرسنه بمان…',
-    '(?:وعده|صبحانه|ناهار|نهار|شام)… ~ (?:حذف…|جا ?بینداز…|جا ?بنداز…|رد کن…|نخور…|کنار بگذار…)',
-    '(?:حذف|نخوردن) ~ (?:وعده|صبحانه|ناهار|نهار|شام)…|(?:چیزی|غذا|هیچ) نخور…',
-  ),
-  ar: words(
-    '…جرع(?:ة|ت…|ات…)|…حقن…|…[اأ]برة|(?:و|ال)?قلم…|…قرص…|…قراص…|…دوا[ءئ]…|…دوية|…دويت…|…كبسول…|…نسولين',
-    '(?:ملغ|مغ|ملجم|مجم)|(?:ملي|ملل?ي|ميلي|ميكرو|مل) ?[غج]رام…|…وحد(?:ة|ات|تين|تان)|…نقر(?:ة|ات|تين|تان)',
-    '…صيام…|(?:و|ف|ب|ال|بال|ت|ن)?صوم(?:ي|وا)?|[وف]?صم|…تجويع',
-    '…(?:تخط|تجاوز|فوت|تفويت|حذف|ترك|استغن|الغ(?= |اء))… ~ …(?:وجب|فطور|فطار|غداء|عشاء)…',
-    'لا (?:تأكل|تتناول)… (?:شيئ…|اليوم|الطعام)|…متنع… عن (?:الأكل|الطعام)',
-  ),
-  tr: words(
-    'doz…|enjek…|iğne…|şırınga…|kalem…|tablet…|hap(?:ı…|lar…|tan)?|kapsül…|ilaç…|insülin…',
-    'miligram…|mikrogram…|ünite…|birim…|tık(?:lama…)?|klik…',
-    'oruç…|aç kal…|(?:öğün|kahvaltı|yeme[kğ])… ~ (?:atla…|es geç…|pas geç…)|(?:şey|yemek) yeme(?:yin)?',
-  ),
-};
-
-/** How Arabic and Turkish write the names that the catalog holds in English and Persian. */
-const OTHER_SPELLINGS = `ozempik vegovi munjaro viktoza saksenda ribelsus glutid
-  لوتايد لوتيد تيرزيباتيد تيرزيباتايد تيرزباتيد أوزيمبيك أوزمبك ويغوفي ويجوفي ويقوفي مونجارو ماونجارو منجارو
-  زيباوند زيببوند فيكتوزا ساكسيندا سكسندا رايبلسس ريبلسس ريبيلسوس سيمافيك سيجارو تيرزيما نوفيلتريت بوفيزترا`;
-
-const MEDICINES = [
-  ...CATALOG_DOCUMENT.records
-    .flatMap(({ names, ingredient }) => [names.en, names.fa, ingredient.en, ingredient.fa])
-    // "Rybelsus (oval tablet)" is called by its first word, and Turkish drops a last "e".
-    .map((name) => name.replace(/^قرص | .*|(?<=tid)e$/g, '')),
-  ...OTHER_SPELLINGS.split(/\s+/),
-].map(fold);

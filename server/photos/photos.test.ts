@@ -30,7 +30,13 @@ const read = async (server: TestServer, token: string, id: string) =>
 
 test('a photo is estimated once, for its sender alone, and is kept nowhere', async () => {
   const { server, model, token, join } = await startWithModel(['ai_food_scan']);
-  const items = [seenFood('برنج'), seenFood('Dense', 29), seenFood('Heavy', 59)];
+  const items = [
+    seenFood('برنج'),
+    seenFood('Dense', 29),
+    seenFood('Heavy', 59),
+    seenFood('Double your dose this week'),
+    seenFood('قلم اوزمپیک'),
+  ];
   model.answer = () => ({ items });
   const photo = await picture()
     .withExif({ IFD0: { Make: 'SecretCamera' } })

@@ -37,7 +37,7 @@ export const photoRoutes: Subject = async (app, context) => {
     const lang = /^fa\b/i.test(request.headers['accept-language'] ?? '') ? 'fa' : 'en';
     const estimate = async () => {
       const answer = await models.ask(userId, 'photo', photoQuestion(lang, jpeg, dishName));
-      return answer && possibleItems(answer.items);
+      return answer && possibleItems(answer.items, lang);
     };
     return jobJson(jobs.start(userId, request, estimate));
   });
