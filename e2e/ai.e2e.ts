@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
 import sharp from 'sharp';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import { nutrition as en } from '@/i18n/texts/en/nutrition';
 import { startScriptedModel } from '../server/ai/test-model';
 import { startServer } from '../server/start';
 import { faultsOf } from './support/accessibility';
@@ -68,6 +69,18 @@ it(
     await press(page, 'suggestion-open-lunch', 'food-add');
     await page.getByText('Added to Lunch.').waitFor();
     expect(await faultsOf(page)).toEqual([]);
+
+    // Without an id no meal can be saved.
+    await press(page, 'suggestion-open-dinner');
+    await page.getByTestId('food-add').waitFor();
+    await page.evaluate(() => {
+      crypto.getRandomValues = () => {
+        throw new Error('No chance');
+      };
+    });
+    await press(page, 'food-add');
+    await page.getByText(en.errors.saveFailed).waitFor();
+    await page.evaluate(() => Reflect.deleteProperty(crypto, 'getRandomValues'));
     await press(page, 'suggestions-diary', 'diary-log-analysis');
     await page.getByTestId('analysis-search').waitFor();
     expect(await mentions()).toBe(0);
@@ -83,7 +96,20 @@ it(
     await press(page, 'hint-personal', 'consent-switch');
     await page.getByRole('switch', { checked: true }).waitFor();
     expect(await faultsOf(page)).toEqual([]);
-    await back(page, 'hint-ai');
+
+    // A page that nobody looks at asks for nothing.
+    const askedBefore = model.asked.length;
+    await page.evaluate(() =>
+      Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true }),
+    );
+    await back(page, 'hint-card');
+    await page.waitForTimeout(500);
+    expect(model.asked).toHaveLength(askedBefore);
+    await page.evaluate(() => {
+      Reflect.deleteProperty(document, 'visibilityState');
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+    await page.getByTestId('hint-ai').waitFor();
     expect(await page.getByTestId('hint-text').innerText()).toContain('3 glasses');
     await press(page, 'hint-more-charts', 'trajectory-insight-ask');
     await page.getByTestId('trajectory-insight-ai').waitFor();
@@ -94,14 +120,43 @@ it(
     await page.context().setOffline(true);
     await press(page, 'consent-switch');
     await page.getByText('No connection.').waitFor();
-    await page.context().setOffline(false);
     const withdrawn = page.waitForResponse((reply) => reply.request().method() === 'DELETE');
-    await page.goto(server.url);
+    await page.context().setOffline(false);
     await withdrawn;
+    await page.goto(server.url);
     const read = page.waitForResponse('**/v1/me/consents');
     await press(page, 'hint-personal');
     expect(await (await read).json()).toEqual({ consents: [] });
     await page.getByRole('switch', { checked: false }).waitFor();
+  },
+  LONG_MS,
+);
+
+it(
+  'sends no photo that is picked after leaving, and withdraws its consent in the settings',
+  async () => {
+    const page = await open(server.url);
+    await signInFromHome(page, 'late photo');
+    const photos: string[] = [];
+    page.on('request', (sent) => sent.url().includes('/nutrition/scan') && photos.push(sent.url()));
+    await press(page, 'open-food', 'diary-log-photo', 'consent-switch', 'consent-continue');
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByTestId('scan-pick').press('Enter');
+    const chooser = await choosing;
+    await page.goBack();
+    await page.getByTestId('scan-screen').waitFor({ state: 'detached' });
+    const buffer = await mealPhoto(64, 48);
+    await chooser.setFiles({ name: 'meal.jpg', mimeType: 'image/jpeg', buffer });
+    await back(page, 'diary-screen');
+    await back(page, 'hint-card');
+
+    await press(page, 'open-settings', 'open-section-nutrition', 'settings-photos');
+    const isOn = page.getByRole('switch', { checked: true, name: en.scan.consent.toggle });
+    await isOn.waitFor();
+    expect(await page.getByTestId('consent-continue').count()).toBe(0);
+    const withdrawn = page.waitForResponse((reply) => reply.request().method() === 'DELETE');
+    await isOn.press('Space');
+    expect([(await withdrawn).status(), photos]).toEqual([204, []]);
   },
   LONG_MS,
 );

@@ -44,7 +44,12 @@ export const App = (given: AppProps) => {
   useEffect(() => {
     void services.start();
     const syncNow = () => void services.sync.request('foreground');
-    const stops = [subscribeForeground(syncNow), subscribeOnline(syncNow), receiveTaps()];
+    const stops = [
+      subscribeForeground(syncNow),
+      subscribeOnline(syncNow),
+      subscribeOnline(services.ai.resendWithdrawals),
+      receiveTaps(),
+    ];
     return () => {
       for (const stop of stops) stop();
       services.dispose();

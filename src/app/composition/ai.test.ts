@@ -209,12 +209,28 @@ test('a withdrawal without a connection holds, also through a change of account'
   expect(await consent.refresh()).toBeNull();
 });
 
+test('meal ideas by rules do not reach a new model under a withdrawn consent', async () => {
+  const { net, ai, model, consent, mealSuggestions } = await openPhone();
+  net.replies['GET /v1/ai'] = { text: false, vision: false };
+  await ai.refreshOffers();
+  net.isOffline = true;
+  await consent.revoke().catch(() => {});
+  net.isOffline = false;
+  await mealSuggestions.suggest();
+  expect(model.asked).toEqual([]);
+});
+
 test('the last word counts, and a grant that the server does not confirm is none', async () => {
   const { net, consent, heldOnServer } = await openPhone();
   await Promise.all([consent.refresh(), consent.revoke(), consent.grant()]);
   expect([consent.isAllowed(), (await heldOnServer()).length]).toEqual([true, 1]);
   await Promise.all([consent.grant(), consent.refresh(), consent.revoke()]);
   expect([consent.isAllowed(), await heldOnServer()]).toEqual([false, []]);
+  // Off, on and off again while the first withdrawal is on its way.
+  const first = consent.revoke();
+  await Promise.resolve();
+  await Promise.all([first, consent.grant(), consent.revoke()]);
+  expect([await consent.refresh(), await heldOnServer()]).toEqual([null, []]);
 
   net.replies['POST /v1/me/consents/ai_daily_hint'] = {
     purpose: 'ai_daily_hint',
@@ -276,12 +292,20 @@ test('meal ideas get two attempts, one card a meal, and go with the consent', as
 });
 
 test('a photo goes only with its own consent, and a slow estimate can be checked again', async () => {
-  const { server, model, ai, photoEstimates } = await openPhone();
+  const { server, model, net, ai, photoEstimates } = await openPhone();
   const jpeg = await sharp({ create: { width: 8, height: 8, channels: 3, background: '#c84' } })
     .jpeg()
     .toBuffer();
   const photo = { jpegBase64: jpeg.toString('base64'), width: 8, height: 8, bytes: jpeg.length };
   await expect(photoEstimates.scan(photo)).rejects.toThrow('nutrition.scan_consent_required');
+
+  // The server has not heard of this withdrawal, and would take the photo.
+  await ai.consents.ai_food_scan.grant();
+  net.isOffline = true;
+  await ai.consents.ai_food_scan.revoke().catch(() => {});
+  net.isOffline = false;
+  await expect(photoEstimates.scan(photo)).rejects.toThrow('nutrition.scan_consent_required');
+  expect(model.asked).toEqual([]);
 
   await ai.consents.ai_food_scan.grant();
   let answer = (_items: object) => {};

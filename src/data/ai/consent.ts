@@ -32,8 +32,8 @@ export type ConsentKeeper = {
   refused: () => void;
   /** Told after the phone's copy was written: the time to drop what was kept under the consent. */
   onChange: (listener: (event: ConsentEvent) => void) => () => void;
-  /** Sends a withdrawal that the server has not confirmed. Never rejects. */
-  resendWithdrawal: () => Promise<void>;
+  /** Sends a withdrawal that the server has not confirmed. False when it could not be told. */
+  resendWithdrawal: () => Promise<boolean>;
 };
 
 type Options = {
@@ -83,9 +83,11 @@ export const createConsentKeeper = (
 
   const sendWithdrawal = () =>
     inTurn(async (mark) => {
-      if (getLocal(db, mark) === null) return;
+      const sent = getLocal(db, mark);
+      if (sent === null) return;
       await api.revoke();
-      deleteLocal(db, mark);
+      // A withdrawal made meanwhile keeps its own mark: a grant may be waiting before it.
+      if (getLocal(db, mark) === sent) deleteLocal(db, mark);
     });
 
   return {
@@ -125,7 +127,7 @@ export const createConsentKeeper = (
       const scope = session.scope();
       db.transaction(() => {
         keep(null);
-        if (scope) setLocal(db, markOf(scope.userId), '1');
+        if (scope) setLocal(db, markOf(scope.userId), newId());
       });
       changes.emit('revoked');
       await sendWithdrawal();
@@ -135,6 +137,10 @@ export const createConsentKeeper = (
       changes.emit('refused');
     },
     onChange: changes.on,
-    resendWithdrawal: () => sendWithdrawal().catch(() => {}),
+    resendWithdrawal: () =>
+      sendWithdrawal().then(
+        () => true,
+        () => false,
+      ),
   };
 };

@@ -11,6 +11,7 @@ import {
   Picture,
   radii,
   Touchable,
+  useFontScale,
   usePalette,
   useScreenFocused,
 } from '@/ui';
@@ -80,27 +81,34 @@ const MorePills = () => {
   const { primaryInk, primarySoft } = usePalette();
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
+  const isLargeText = useFontScale() > 1.2;
   return (
     <View
       role="toolbar"
       aria-label={t('hints.card.more')}
-      style={[ROW, { flexWrap: 'wrap', gap: 8 }]}
+      style={{ flexDirection: isLargeText ? 'column' : 'row', gap: 8 }}
     >
       {MORE.filter(({ to }) => hasRoute(to)).map(({ word, icon, to }) => (
         <Touchable
           key={word}
           label={t(`hints.card.${word}`)}
           onPress={() => navigation.navigate(to)}
-          slop={4}
           testID={`hint-more-${word}`}
           style={(pressed) => [
-            ROW,
-            PILL,
+            isLargeText ? PILL : TILE,
             { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 },
           ]}
         >
-          <Icon name={icon} size={16} color={primaryInk} />
-          <AppText variant="caption" bold style={{ color: primaryInk, flexShrink: 1 }}>
+          <Icon name={icon} size={18} color={primaryInk} />
+          <AppText
+            variant="caption"
+            bold
+            style={{
+              color: primaryInk,
+              flexShrink: 1,
+              ...(!isLargeText && { textAlign: 'center' }),
+            }}
+          >
             {t(`hints.card.${word}`)}
           </AppText>
         </Touchable>
@@ -111,11 +119,21 @@ const MorePills = () => {
 
 const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
 
+/** Side by side, since no two of the labels fit on one line. */
+const TILE: ViewStyle = {
+  flex: 1,
+  alignItems: 'center',
+  gap: 4,
+  paddingHorizontal: 4,
+  paddingVertical: 10,
+  borderRadius: radii.md,
+};
+
 const PILL: ViewStyle = {
-  gap: 6,
-  minHeight: 40,
-  maxWidth: '100%',
-  paddingHorizontal: 12,
+  ...ROW,
+  gap: 8,
+  minHeight: 48,
+  paddingHorizontal: 16,
   paddingVertical: 4,
   borderRadius: radii.pill,
 };

@@ -60,7 +60,9 @@ export const createPhotoEstimates = (options: Options): PhotoEstimates => {
         const form = formOf(photo, dishName ?? '');
         const job = await request({ method: 'POST', path: PATH, form, idempotencyKey: newId() });
         if (!job.id) throw new NutritionApiError('nutrition.scan_failed');
-        return await poll(job.id, job, SCAN_TIMEOUT_MS);
+        const done = await poll(job.id, job, SCAN_TIMEOUT_MS);
+        if (!consent.isAllowed()) throw new NutritionApiError('nutrition.scan_consent_required');
+        return done;
       } catch (error) {
         const failure = toNutritionError(error);
         // A refusal says nothing about a consent that was given since.

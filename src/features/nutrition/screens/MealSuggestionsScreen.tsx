@@ -9,6 +9,7 @@ import { AppText, Button, Card, Picture, Screen, ScreenHeader, useFocusAfter } f
 import type { RouteProps } from '@/ui/navigation';
 import { layout } from '../components/layout';
 import { Looking, TodaysPicks } from '../suggestions/TodaysPicks';
+import { useLogging } from '../suggestions/useLogging';
 
 /** One food for each meal of today, picked only when the person asks. */
 export const MealSuggestionsScreen = ({ navigation }: RouteProps<'MealSuggestions'>) => {
@@ -17,6 +18,8 @@ export const MealSuggestionsScreen = ({ navigation }: RouteProps<'MealSuggestion
   useStore(mealSuggestions.store);
   const { isOffered } = useConsent(HINT_CONSENT_PURPOSE);
   const view = mealSuggestions.today(useNow());
+  // Not with the picks: they go at midnight, also while a portion is being chosen.
+  const logging = useLogging();
   const [isAsking, setAsking] = useState(false);
   const place = useRef<View>(null);
   // The button that asked is gone.
@@ -80,7 +83,11 @@ export const MealSuggestionsScreen = ({ navigation }: RouteProps<'MealSuggestion
       case 'ready':
         return (
           <>
-            <TodaysPicks key={JSON.stringify([view.lang, view.meals])} view={view} />
+            <TodaysPicks
+              key={JSON.stringify([view.lang, view.meals])}
+              view={view}
+              logging={logging}
+            />
             {note}
           </>
         );

@@ -1,9 +1,8 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { ZizuHeading } from '@/features/hints/components';
 import { useTranslator } from '@/i18n';
-import { dayOf } from '@/platform/time';
 import {
   AppText,
   Button,
@@ -14,23 +13,19 @@ import {
   useLatestAnswer,
   usePalette,
 } from '@/ui';
-import { useNavigation } from '@/ui/navigation';
-import { usualPortion } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
 import { itemsOf } from '../diary/day';
-import { foodToJson } from '../foods/food';
-import { itemFromFood } from '../foods/portions';
 import { mealLabel } from '../format';
-import { useDiary, useNutritionService } from '../hooks';
-import type { Meal } from '../records';
+import { useDiary } from '../hooks';
 import { MealCard } from './MealCard';
 import type { ReadyView, SuggestedFood } from './service';
+import type { Logging } from './useLogging';
 
 /** One set of picks: give another set another `key`. */
-export const TodaysPicks = ({ view }: { view: ReadyView }) => {
+export const TodaysPicks = ({ view, logging }: { view: ReadyView; logging: Logging }) => {
   const { t, shape } = useFoodText();
   const { foods, load } = useFoods(view);
-  const { outcome, add, open } = useLogging();
+  const { outcome, add, open } = logging;
   const diary = useDiary(view.localDate);
   const isAdded = ({ meal, food }: SuggestedFood) =>
     diary.meals.some(
@@ -100,52 +95,4 @@ const useFoods = ({ meals, lang }: ReadyView) => {
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
   return { foods, load };
-};
-
-/** Logs a pick at once, or with the portion that was chosen on the food's own screen. */
-const useLogging = () => {
-  const { language } = useTranslator();
-  const navigation = useNavigation();
-  const service = useNutritionService();
-  const [outcome, setOutcome] = useState<Meal | 'failed' | null>(null);
-  const opened = useRef<Meal | null>(null);
-
-  const save = (meal: Meal, store: () => unknown) => {
-    try {
-      store();
-      setOutcome(meal);
-    } catch {
-      setOutcome('failed');
-    }
-  };
-
-  const saveChosen = useEffectEvent(() => {
-    const { meal, editingLogId, entries } = service.draftStore.getState();
-    const isChosen = opened.current === meal && editingLogId === null && entries.length > 0;
-    opened.current = null;
-    if (isChosen) save(meal, service.saveDraft);
-  });
-  useEffect(() => navigation.addListener('focus', () => saveChosen()), [navigation]);
-
-  return {
-    outcome,
-    add: ({ meal, food }: SuggestedFood) => {
-      const now = service.clock();
-      save(meal, () =>
-        service.createLog({
-          loggedAt: now.toISOString(),
-          localDate: dayOf(now),
-          meal,
-          items: [itemFromFood(food, language, usualPortion(food))],
-          method: 'search',
-          notes: null,
-        }),
-      );
-    },
-    open: ({ meal, food }: SuggestedFood) => {
-      service.startDraft(meal, dayOf(service.clock()));
-      opened.current = meal;
-      navigation.navigate('FoodDetail', { food: foodToJson(food), method: 'search' });
-    },
-  };
 };

@@ -90,7 +90,9 @@ export const createMealSuggestionService = (options: Options): MealSuggestionSer
     const attempts = Math.min(ATTEMPTS_MAX, (cache.read(day, lang)?.attempts ?? 0) + 1);
     const facts = mealFactsOf(await options.readFacts(now).catch(() => null));
     if (!stands()) return;
-    const request = () => api.meals(day, lang, facts);
+    // The server may have a model by now, and still hold a consent that was withdrawn here.
+    const request = async () =>
+      (await consent.resendWithdrawal()) && stands() ? api.meals(day, lang, facts) : NO_PICKS;
     const answer = await within(request, timeoutMs, timers).catch(() => NO_PICKS);
     if (!stands()) return;
     if (answer === 'consent_required') consent.refused();

@@ -27,7 +27,7 @@ export const hints = {
   consent: {
     title: "Zizu's AI: hints, chart insight and meal ideas",
     whatIsSent:
-      "What is sent for the daily hint: yesterday's totals (water, meals, protein and fiber, your top symptoms with their scores, hours of sleep, a dinner close to bedtime, snoring-like sounds, a workout), the days since your last dose and the kind of medication. For the chart insight also your two-week changes in weight, muscle or lean mass and body fat, and your daily averages of protein and water. For meal ideas: the days since your last dose, the kind of medication, yesterday's protein and fiber, and your top symptoms.",
+      "What is sent for the daily hint: yesterday's totals (water, meals, protein and fiber, your top symptoms with their scores, hours of sleep, a dinner close to bedtime, snoring-like sounds, a workout), the days since your last dose and the kind of medication.\n\nFor the chart insight also your two-week changes in weight, muscle or lean mass and body fat, and your daily averages of protein and water.\n\nFor meal ideas: the days since your last dose, the kind of medication, yesterday's protein and fiber, and your top symptoms.",
     notSent:
       "No names, notes or photos: not your name, not your medication's name, not what you ate.",
     toWhom:

@@ -28,7 +28,7 @@ export const hints = translation('hints', {
   consent: {
     title: 'Zizu’nun yapay zekâsı: ipuçları, grafik yorumu ve öğün fikirleri',
     whatIsSent:
-      'Günlük ipucu için gönderilenler: dünkü toplamların (su, öğünler, protein ve lif, en belirgin belirtilerin ve puanları, uyku süren, yatmaya yakın yenen akşam yemeği, horlamaya benzer sesler, antrenman), son dozundan bu yana geçen günler ve ilacın türü. Grafik yorumu için ayrıca kilo, kas veya yağsız kütle ve vücut yağındaki iki haftalık değişimin ile günlük protein ve su ortalaman. Öğün fikirleri için: son dozundan bu yana geçen günler, ilacın türü, dünkü protein ve lif, en belirgin belirtilerin.',
+      'Günlük ipucu için gönderilenler: dünkü toplamların (su, öğünler, protein ve lif, en belirgin belirtilerin ve puanları, uyku süren, yatmaya yakın yenen akşam yemeği, horlamaya benzer sesler, antrenman), son dozundan bu yana geçen günler ve ilacın türü.\n\nGrafik yorumu için ayrıca kilo, kas veya yağsız kütle ve vücut yağındaki iki haftalık değişimin ile günlük protein ve su ortalaman.\n\nÖğün fikirleri için: son dozundan bu yana geçen günler, ilacın türü, dünkü protein ve lif, en belirgin belirtilerin.',
     notSent: 'Ad, not veya fotoğraf gönderilmez: ne senin adın, ne ilacının adı, ne de yediklerin.',
     toWhom:
       'Zelmo’nun sunucusuna ve ipucunu, yorumu veya öğün fikirlerini yazan bir yapay zekâ hizmetine gider.',
