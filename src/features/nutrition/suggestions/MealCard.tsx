@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { AppText, Card, Icon, radii, Touchable } from '@/ui';
+import { AppText, Card, Icon, radii, Touchable, useFontScale } from '@/ui';
 import { useFoodColors } from '../components/colors';
 import { layout } from '../components/layout';
 import { Caption } from '../components/lines';
@@ -15,6 +15,7 @@ type MealCardProps = SuggestedFood & { isAdded: boolean; onOpen: () => void; onA
 export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) => {
   const { t, language, energy, grams, serving } = useFoodText();
   const { solid } = useFoodColors().hue(isAdded ? 'green' : 'coral');
+  const isLargeText = useFontScale() > 1.2;
   const name = foodName(food, language);
   const usual = usualPortion(food);
   const item = itemFromFood(food, language, usual);
@@ -38,11 +39,11 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
         >
           <FoodPicture food={food} name={name} size={64} />
           <View style={layout.grow}>
-            <AppText bold numberOfLines={2}>
+            <AppText bold numberOfLines={isLargeText ? undefined : 2}>
               {name}
             </AppText>
             <Caption>{portion}</Caption>
-            <Caption>{facts}</Caption>
+            <Caption>{isLargeText ? facts.replace(separator, '\n') : facts}</Caption>
           </View>
         </Touchable>
         <Touchable
