@@ -34,6 +34,7 @@ describe('the catalog', () => {
     const { per100g, detail, household } = catalog.byId('dish-chelo') ?? {};
     expect(per100g?.energyKcal).toBeCloseTo(170.75);
     expect([detail?.energyKcal, detail?.iodineUg, household?.hiddenFatG]).toEqual([146, null, 2.8]);
+    expect(catalog.byId('dish-ghormeh-sabzi')?.detail?.vitaminKUg).toBeGreaterThan(100);
     expect(catalog.byId('dish-falafel')?.household?.basis).toBe('Falafel, home-prepared');
   });
 
