@@ -90,7 +90,8 @@ export const BandTrack = ({ bands, from = 0, marker, swatches = false }: BandTra
               weight={band.isCurrent ? 'extrabold' : 'medium'}
               style={BAND_NAME}
             >
-              {category(band)}
+              {/* On one line, two words would run into the next name on a small phone. */}
+              {category(band).replace(' ', '\n')}
             </FigureText>
           </View>
         ))}
