@@ -5,6 +5,7 @@ import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
 import { setLocal } from '@/data/local-keys';
 import { addActivityFlags } from '@/features/gamification/store';
+import { setNutritionSettings } from '@/features/hydration/store';
 import { daysFrom } from '@/platform/time';
 import { launchBrowser, phone } from './support/browser';
 import { seedContext } from './support/diary/context';
@@ -77,8 +78,11 @@ it('leads a newcomer by keyboard from a first glass to its badge', async () => {
 });
 
 it('keeps the badges of another tab for home, and shares the card', async () => {
-  const page = await open(newcomer);
-  await tap(page, 'tab-zizu', 'zizu-add-glass', 'zizu-to-Badges');
+  const page = await open((db) => {
+    newcomer(db);
+    setNutritionSettings(seedContext(db), { waterGoalMl: 500 });
+  });
+  await tap(page, 'tab-zizu', 'zizu-add-glass', 'zizu-add-glass', 'zizu-to-Badges');
   await page.getByTestId('badge-days-1').waitFor();
   await page.goBack();
   await tap(page, 'zizu-to-Share', 'share-streak', 'share-badge');
@@ -91,7 +95,9 @@ it('keeps the badges of another tab for home, and shares the card', async () => 
 
   await page.goBack();
   await page.getByRole('tab', { name: 'Home' }).tap();
-  await page.getByRole('dialog').getByText('Badge earned').waitFor();
+  const sheet = page.getByRole('dialog', { name: 'New badges' });
+  await sheet.getByText('Badge earned').waitFor();
+  for (const id of ['days-1', 'water-goal-1']) await sheet.getByTestId(`badge-${id}`).waitFor();
   expect(await page.getByTestId('confetti').count()).toBe(0);
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });

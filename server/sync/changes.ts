@@ -1,6 +1,8 @@
 import type { Database } from '@/data/database';
+import { isIsoDate } from '@/data/values';
 import type { Clock } from '@/platform/time';
 import { isObject, type JsonObject } from '../http/fields';
+import { EARLIEST_DAY_FIELDS } from './entities';
 import { type Operation, parseOperation } from './operation';
 
 export type PushResult =
@@ -58,6 +60,7 @@ export const pushOperations = (
         results.push({ op_id, status: 'rejected', error: operation });
         continue;
       }
+      const correction = restoreEarlierDay(db, userId, operation);
       lastSeq += 1;
       store(db, userId, lastSeq, operation);
       db.run('INSERT INTO sync_operations (user_id, op_id, seq) VALUES (?, ?, ?)', [
@@ -66,6 +69,11 @@ export const pushOperations = (
         lastSeq,
       ]);
       results.push({ op_id, status: 'applied', server_seq: lastSeq });
+      if (correction) {
+        // A change of its own: the sender holds its value as that of the sequence just answered.
+        lastSeq += 1;
+        store(db, userId, lastSeq, correction);
+      }
     }
     db.run('UPDATE users SET last_seq = ? WHERE id = ?', [lastSeq, userId]);
     return results;
@@ -100,6 +108,26 @@ export const pullChanges = (
     next_cursor: last === 0 ? null : `${last}`,
     has_more: rows.length > limit,
   };
+};
+
+/** What puts a stored day back that this operation is about to replace by a later one. */
+const restoreEarlierDay = (
+  db: Database,
+  userId: string,
+  operation: Operation,
+): Operation | null => {
+  const name = EARLIEST_DAY_FIELDS.get(operation.entity);
+  if (!name || !Object.hasOwn(operation.fields, name)) return null;
+  const held = db
+    .all<{ fields: string }>(
+      'SELECT fields FROM sync_changes WHERE user_id = ? AND entity = ? AND entity_id = ?',
+      [userId, operation.entity, operation.entityId],
+    )
+    .map(({ fields }): unknown => JSON.parse(fields)[name])
+    .find(isIsoDate);
+  const sent = operation.fields[name];
+  if (!held || (isIsoDate(sent) && sent <= held)) return null;
+  return { ...operation, fields: { [name]: held } };
 };
 
 /**

@@ -55,6 +55,11 @@ const ONLY_IDS: ReadonlyMap<TableSpec, string> = new Map([
   [BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID],
 ]);
 
+/** A new device earns its first badges before it signs in; the account's dates are the true ones. */
+export const EARLIEST_DAY_FIELDS: ReadonlyMap<string, string> = new Map([
+  [BADGE_AWARDS.entity, 'awarded_on'],
+]);
+
 const PREFERENCES: Entity = {
   schemaVersion: PREFERENCES_SCHEMA_VERSION,
   fields: new Map(

@@ -1,5 +1,6 @@
 import { assertBadgeArt } from '@design/companion/core';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { CARE_ACTION_KINDS } from '@/data/care-actions';
 import { openMemoryDatabase } from '@/data/database/node';
 import type { Fetch } from '@/data/http';
 import { setLocal } from '@/data/local-keys';
@@ -12,6 +13,8 @@ import { addWaterEntry } from '@/features/hydration/store';
 import type { Translator } from '@/i18n';
 import { secureRandomBytes } from '@/platform/random';
 import { daysFrom } from '@/platform/time';
+import { fillTreatment } from '../../../e2e/support/diary/doses';
+import { seedItem } from '../../../e2e/support/diary/meals';
 import { startTestServer, type TestServer } from '../../../server/test-server';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
@@ -134,6 +137,54 @@ it('counts an entry for its own day, and the end of a night as no early one', ()
   expect(store.readLastActivityDates(db).get('food')).toBe('2026-03-04');
 });
 
+it('flags each kind of care when it is logged, and finds the same in the history', async () => {
+  const phone = createPhone();
+  await phone.open();
+  const medicationId = fillTreatment(phone.db, { days: 0, regimen: null });
+  const dose = (status: 'taken' | 'skipped', at: string) =>
+    phone.medication.logDose({
+      medicationId,
+      scheduledFor: at,
+      status,
+      takenAt: status === 'taken' ? at : null,
+      doseAmount: 1,
+      doseUnit: 'mg',
+      injectionSite: null,
+      injectionPain: null,
+      notes: null,
+    });
+  const breathe = (completedCycles: number) =>
+    phone.breathing.finishSession({ startedAt: phone.clock(), completedCycles });
+  const checkin = { mood: 'great', scores: {}, customScores: [], notes: '' } as const;
+  const night = { startAt: '2026-03-04T22:00:00Z', endAt: '2026-03-05T06:00:00Z' };
+  const entries = [
+    () => phone.hydration.addWater(250),
+    () => phone.nutrition.logItemAgain(seedItem(0), 'lunch', '2026-03-02', '2026-03-02T12:00:00Z'),
+    // Entered a day later.
+    () => dose('taken', '2026-03-03T07:00:00Z'),
+    () => phone.symptoms.createCheckin({ ...checkin, loggedAt: '2026-03-04T09:00:00Z' }),
+    () => phone.sleep.createEntry({ ...night, quality: null, notes: null }),
+    () => breathe(1),
+    () => phone.body.logWeight(80),
+    () => phone.body.logMeasurement({ waist: 88 }),
+    () => [breathe(0), dose('skipped', '2026-03-09T07:00:00Z')],
+  ];
+  for (const [index, log] of entries.entries()) {
+    phone.at(`03-0${index === 2 ? 4 : index + 1}T10:00`);
+    log();
+    await Promise.resolve();
+  }
+  const days = CARE_ACTION_KINDS.map((kind, index) => [`2026-03-0${index + 1}`, kind]);
+  days[2]?.push('early');
+  expect(phone.flags()).toEqual(days);
+
+  phone.db.run("DELETE FROM activity_days WHERE local_date <> '2026-03-03'");
+  phone.db.run('UPDATE activity_days SET dose = NULL');
+  setLocal(phone.db, store.BACKFILL_PENDING_KEY, '1');
+  expect(await phone.rewards.backfill()).toBe(true);
+  expect(phone.flags()).toEqual(days);
+});
+
 it('bridges a day with the rest day, and is not misled by a wrong clock', async () => {
   const phone = createPhone();
   await phone.open();
@@ -246,6 +297,31 @@ it('joins the days of two devices, and keeps the dates through a pull that is cu
   expect(third.awards()).toEqual(earned);
   expect([third.celebrated(), reopened.celebrated()]).toEqual([undefined, undefined]);
   expect(store.isBackfillPending(third.db)).toBe(false);
+});
+
+it('keeps the date of a badge that a new device earns again before it signs in', async () => {
+  const [phone, next] = [createPhone(), createPhone()];
+  for (const device of [phone, next]) await device.rewards.refreshCatalog();
+  phone.logOn('03-05');
+  await phone.signIn('sara', 'phone');
+  next.at('04-01T10:00');
+  next.logOn('04-01');
+  await next.signIn('sara', 'next');
+  await phone.sync.request('foreground');
+  for (const device of [phone, next]) expect(device.awards()).toEqual({ 'days-1': '2026-03-05' });
+});
+
+it('flags the water goal that the drinks of two devices reach together', async () => {
+  const [phone, tablet] = [createPhone(), createPhone()];
+  phone.hydration.setSettings({ waterGoalMl: 500 });
+  await phone.signIn('sara', 'phone');
+  await tablet.signIn('sara', 'tablet');
+  for (const device of [phone, tablet]) {
+    device.hydration.addWater(250);
+    device.rewards.recordCareAction('water');
+  }
+  for (const device of [tablet, phone]) await device.sync.request('foreground');
+  expect(phone.flags()).toEqual([['2026-03-05', 'water', 'water_goal']]);
 });
 
 it('shows the next account nothing of the previous one', async () => {

@@ -10,7 +10,7 @@ import { readSleepNights } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
 import { type DayKey, dayOf } from '@/platform/time';
 import { type ActivityFlag, flagsForCareAction, isLocalDate } from './records';
-import { addActivityFlags, clearBackfillPending } from './store';
+import { addActivityFlags, clearBackfillPending, readActivityDays } from './store';
 
 export type ActivityMoment = { kind: CareActionKind; localDate: DayKey; localHour: number | null };
 
@@ -25,6 +25,10 @@ export const fillActivityDays = (
   const { moments, waterGoalDays } = collectCareMoments(context.db, hourOf, waterGoalMl);
   const days = daysFromMoments(moments);
   for (const day of waterGoalDays) days.get(day)?.push('water_goal');
+  // After a sign-in most days have come with their flags already.
+  for (const { localDate, flags } of readActivityDays(context.db)) {
+    if (days.get(localDate)?.every((flag) => flags.has(flag))) days.delete(localDate);
+  }
   return context.db.transaction(() => {
     const changes = [...days].map(([day, flags]) => addActivityFlags(context, day, flags));
     clearBackfillPending(context.db);
@@ -70,10 +74,11 @@ export const collectCareMoments = (db: Database, hourOf: HourOf, waterGoalMl: nu
 export const daysFromMoments = (moments: readonly ActivityMoment[]) => {
   const days = new Map<DayKey, ActivityFlag[]>();
   for (const { kind, localDate, localHour } of moments) {
-    if (!days.has(localDate) && !isLocalDate(localDate)) continue;
-    const flags = days.get(localDate) ?? [];
-    flags.push(...flagsForCareAction(kind, localHour).filter((flag) => !flags.includes(flag)));
-    days.set(localDate, flags);
+    if (!days.has(localDate) && isLocalDate(localDate)) days.set(localDate, []);
+    const flags = days.get(localDate);
+    for (const flag of flagsForCareAction(kind, localHour)) {
+      if (flags && !flags.includes(flag)) flags.push(flag);
+    }
   }
   return days;
 };

@@ -176,6 +176,12 @@ export const createGamificationService = (options: Options): GamificationService
     addFlags(day, flags);
   };
 
+  const recheckWaterGoal = () => {
+    const flags = orElse(undefined, () => store.readActivityDay(db, today())?.flags);
+    const isOpen = flags?.has('water') && !flags.has('water_goal');
+    if (isOpen && isWaterGoalMet(today())) addFlags(today(), ['water_goal']);
+  };
+
   const backfill: GamificationService['backfill'] = async ({ afterSync = false } = {}) => {
     const isDue = () =>
       orElse(
@@ -193,10 +199,7 @@ export const createGamificationService = (options: Options): GamificationService
     store: state,
     syncStores: [ACTIVITY_DAYS, BADGE_AWARDS].map((spec) => createTableSyncStore(spec, changed)),
     recordCareAction,
-    recheckWaterGoal: () => {
-      const flags = orElse(undefined, () => store.readActivityDay(db, today())?.flags);
-      if (flags?.has('water') && isWaterGoalMet(today())) addFlags(today(), ['water_goal']);
-    },
+    recheckWaterGoal,
     backfill,
     evaluate,
     backfillAfterNextSync: () => orElse(undefined, () => store.markBackfillAfterSync(db)),
@@ -205,6 +208,8 @@ export const createGamificationService = (options: Options): GamificationService
     syncCompleted: async () => {
       evaluate({ celebrate: false });
       await backfill({ afterSync: true });
+      // The drinks of two devices can reach the goal only together.
+      recheckWaterGoal();
     },
     listen: () => {
       const stopRecording = onCareAction((kind, detail) => {

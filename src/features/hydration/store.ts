@@ -7,7 +7,7 @@ import {
   upsertLocal,
   type WriteContext,
 } from '@/data/sync';
-import type { DayKey } from '@/platform/time';
+import { type DayKey, isDayKey } from '@/platform/time';
 import {
   type MealReminderItem,
   mealReminderFields,
@@ -21,6 +21,8 @@ import {
   NUTRITION_SETTINGS_ENTITY_ID,
   parseWaterEntry,
   WATER_LOGS,
+  WATER_MAX_ML,
+  WATER_MIN_ML,
   type WaterDraft,
   type WaterEntry,
   waterFields,
@@ -31,7 +33,7 @@ import {
   nutritionSettingsFields,
   resolveNutritionSettings,
 } from './settings';
-import { entriesByDay, sumMl } from './totals';
+import { sumMl } from './totals';
 
 /** `loggedAt` lists the times of the day's drinks, newest first. */
 export type WaterDay = { localDate: DayKey; totalMl: number; loggedAt: string[] };
@@ -67,14 +69,24 @@ export const listWaterEntries = (
     .map(({ entry }) => entry);
 
 /** Every day with a drink, earliest first. Without a range it reads the whole history. */
-export const readWaterDays = (db: Database, from?: DayKey, to?: DayKey): WaterDay[] =>
-  entriesByDay(listWaterEntries(db, from, to))
-    .reverse()
-    .map(([localDate, entries]) => ({
-      localDate,
-      totalMl: sumMl(entries),
-      loggedAt: entries.map(({ loggedAt }) => loggedAt),
-    }));
+export const readWaterDays = (
+  db: Database,
+  from: DayKey = '0000-01-01',
+  to: DayKey = '9999-12-31',
+): WaterDay[] =>
+  db
+    // Summed by the database, since all drinks of several years are asked for at once.
+    .all<{ localDate: DayKey; totalMl: number; times: string }>(
+      `SELECT local_date AS localDate, SUM(amount_ml) AS totalMl,
+         json_group_array(logged_at ORDER BY julianday(logged_at) DESC) AS times
+       FROM water_logs
+       WHERE deleted = 0 AND local_date BETWEEN ? AND ? AND amount_ml BETWEEN ? AND ?
+         AND julianday(logged_at) IS NOT NULL
+       GROUP BY local_date ORDER BY local_date`,
+      [from, to, WATER_MIN_ML, WATER_MAX_ML],
+    )
+    .filter(({ localDate }) => isDayKey(localDate))
+    .map(({ times, ...day }) => ({ ...day, loggedAt: JSON.parse(times) as string[] }));
 
 /** Newest first. */
 export const readWaterMoments = (db: Database, from?: DayKey, to?: DayKey): WaterMoment[] =>

@@ -129,7 +129,7 @@ const ComingUp = ({ badges }: { badges: readonly BadgeRecord[] }) => {
   const digits = useDigits();
   const styles = useStyles();
   // A third of a phone would break the words of large text.
-  const width = useFontScale() > 1.2 ? '50%' : '33.333%';
+  const isWide = useFontScale() > 1.2;
   return (
     <SettingsGroup label={t('gamification.badges.comingUp')}>
       <View style={styles.grid}>
@@ -142,10 +142,10 @@ const ComingUp = ({ badges }: { badges: readonly BadgeRecord[] }) => {
               role="img"
               aria-label={spoken(name, rule)}
               testID={`coming-${badge.id}`}
-              style={[styles.tile, { width }]}
+              style={[styles.tile, { width: isWide ? '50%' : '33.333%' }]}
             >
               <View style={styles.square}>
-                <BadgeArt art={badge.art} earned={false} size={52} />
+                <BadgeArt art={badge.art} earned={false} size={isWide ? 84 : 52} />
               </View>
               <AppText variant="caption" bold style={styles.centred}>
                 {name}
@@ -178,5 +178,5 @@ const useStyles = createStyles(({ accentSoft, line, surface }) => ({
     borderRadius: radii.lg,
     backgroundColor: surface,
   },
-  centred: { textAlign: 'center' },
+  centred: { textAlign: 'center', paddingHorizontal: 3 },
 }));

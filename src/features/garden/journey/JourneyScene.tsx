@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ZIZU_POSE_ASPECT, ZizuArt } from '@/features/companion';
 import { directionOf, shapeDigits, useLanguage, useTranslator } from '@/i18n';
-import { AppText, radii, shadows, VemuIcon } from '@/ui';
+import { AppText, radii, shadows, useFontScale, VemuIcon } from '@/ui';
 import { Canvas } from '@/ui/canvas';
 import type { GardenKind } from '../days';
 import { LAND, SCENE_HEIGHT } from './land';
@@ -94,6 +94,8 @@ type StationProps = {
 const Station = ({ kind, count, box }: StationProps) => {
   const { t } = useTranslator();
   const digits = useDigits();
+  // The bend is no taller for large text: picture and number make room for the words.
+  const isLarge = useFontScale() > 1.15;
   const name = t(`journey.kinds.${kind}`);
   return (
     <View
@@ -101,14 +103,19 @@ const Station = ({ kind, count, box }: StationProps) => {
       aria-label={shapeDigits(t('journey.station', { kind: name, count }), digits)}
       style={[styles.station, box]}
     >
-      <VemuIcon name={PICTURES[kind]} size={56} />
-      <AppText variant="display" style={styles.count}>
+      <VemuIcon name={PICTURES[kind]} size={isLarge ? 36 : 56} />
+      <AppText variant="display" style={[styles.count, isLarge && styles.fixedCount]}>
         {shapeDigits(String(count), digits)}
       </AppText>
       <AppText bold numberOfLines={2} style={styles.name}>
         {name}
       </AppText>
-      <AppText variant="caption" numberOfLines={2} style={styles.unit}>
+      <AppText
+        variant={isLarge ? 'micro' : 'caption'}
+        weight="regular"
+        numberOfLines={2}
+        style={styles.unit}
+      >
         {t('journey.daysLogged', { count })}
       </AppText>
     </View>
@@ -141,6 +148,7 @@ const styles = StyleSheet.create({
     color: LAND.ink,
   },
   fixed: { fontSize: 15, lineHeight: 22 },
+  fixedCount: { fontSize: 28, lineHeight: 34 },
   board: {
     paddingHorizontal: 12,
     borderRadius: radii.sm,

@@ -114,7 +114,13 @@ export const readDayIntake = (db: Database, localDate: DayKey): DayIntake | null
 
 /** Reads every log there is. */
 export const readFoodLogMoments = (db: Database): FoodLogMoment[] =>
-  listFoodLogs(db).map(({ loggedAt, localDate }) => ({ at: loggedAt, localDate }));
+  // Without the meals' items, whose parsing would be most of the work for years of logs.
+  db.all<FoodLogMoment>(
+    `SELECT logged_at AS at, local_date AS localDate FROM food_logs
+     WHERE deleted = 0 AND julianday(logged_at) IS NOT NULL
+       AND date(local_date, '+0 days') = local_date
+     ORDER BY local_date, logged_at`,
+  );
 
 export const readMealMomentsOn = (db: Database, localDate: DayKey): MealMoment[] =>
   listFoodLogs(db, [localDate]).map(({ meal, loggedAt }) => ({ meal, at: loggedAt }));
