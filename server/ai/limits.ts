@@ -1,7 +1,7 @@
 import type { Database } from '@/data/database';
+import { DAY_MS } from '@/platform/time';
 import { FEATURES, type Feature } from './features';
 
-const DAY_MS = 24 * 60 * 60_000;
 const DAILY_CALLS = 2000;
 
 export type UsedUp = 'own_limit' | 'all_limit';

@@ -1,10 +1,15 @@
 import type { Database } from './database';
 import { deleteLocal, getLocal, setLocal } from './local-keys';
+import { createSignal } from './signal';
 
 /** Counted in characters as people count them, not in the halves that some are stored in. */
 export const FIRST_NAME_MAX = 24;
 
 const KEY = 'profile.first_name';
+
+const changed = createSignal();
+
+export const onFirstNameChanged = changed.on;
 
 /** What the companion calls a person. It stays on this phone and is never synced. */
 export const readFirstName = (db: Database): string | null => cleanFirstName(getLocal(db, KEY));
@@ -13,18 +18,7 @@ export const writeFirstName = (db: Database, value: unknown): void => {
   const name = cleanFirstName(value);
   if (name === null) deleteLocal(db, KEY);
   else setLocal(db, KEY, name);
-  for (const listener of [...listeners]) {
-    try {
-      listener();
-    } catch (error) {
-      console.error('A first-name listener failed', error);
-    }
-  }
-};
-
-export const onFirstNameChanged = (listener: () => void): (() => void) => {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  changed.emit();
 };
 
 /** The name as it is stored and spoken, or null when nothing of it is left. */
@@ -34,5 +28,3 @@ export const cleanFirstName = (value: unknown): string | null => {
   const name = [...spaced.trim()].slice(0, FIRST_NAME_MAX).join('').trim();
   return name === '' ? null : name;
 };
-
-const listeners = new Set<() => void>();

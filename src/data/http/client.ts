@@ -1,4 +1,5 @@
 import { realTimers, type Timers, within } from '@/platform/time';
+import { parseJson } from '../json';
 import { ApiError, type ApiErrorParams, errorKeyFor } from './errors';
 import { encodeForm, type FormPart } from './form';
 
@@ -90,14 +91,6 @@ const queryOf = (query: HttpRequest['query'] = {}): string => {
     .filter(([, value]) => value !== null && value !== undefined)
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`);
   return pairs.length > 0 ? `?${pairs.join('&')}` : '';
-};
-
-const parseJson = (text: string): unknown => {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 };
 
 const problemOf = (response: Response, value: unknown): ApiError => {

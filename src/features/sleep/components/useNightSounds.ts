@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { subscribeForeground } from '@/platform/foreground';
 import type { NightSoundsDevice, NightSoundsStatus } from '@/platform/night-sounds';
+import { useLatestAnswer } from '@/ui';
 import { type NightRecording, parseNights } from '../recordings';
 
 type Recorded = NightSoundsStatus & { nights: NightRecording[] };
@@ -11,19 +12,18 @@ export const useNightSounds = (recorder: NightSoundsDevice) => {
   const [busy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<'denied' | 'failed' | null>(null);
 
+  const ask = useLatestAnswer();
   useEffect(() => {
-    let isShown = true;
-    const reload = async () => {
-      const [status, text] = await Promise.all([recorder.status(), recorder.nights()]);
-      if (isShown) setRecorded({ ...status, nights: parseNights(text) });
-    };
+    const reload = () =>
+      ask(Promise.all([recorder.status(), recorder.nights()]), ([status, text]) =>
+        setRecorded({ ...status, nights: parseNights(text) }),
+      );
     const stops = [recorder.subscribe(reload), subscribeForeground(reload)];
-    void reload();
+    reload();
     return () => {
-      isShown = false;
       for (const stop of stops) stop();
     };
-  }, [recorder]);
+  }, [ask, recorder]);
 
   const operate = async (operation: () => Promise<unknown>) => {
     setBusy(true);

@@ -1,3 +1,4 @@
+import { parseJson } from '@/data/json';
 import type { InjectionSite } from '../../records';
 import { areaOfSite, type InjectionArea, isInjectionArea, isInjectionSite } from '../places';
 
@@ -71,12 +72,4 @@ export const siteSceneColors = (
     primary: pick('primary'),
     muted: pick('muted'),
   };
-};
-
-const parseJson = (text: string): unknown => {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 };

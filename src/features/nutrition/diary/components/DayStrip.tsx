@@ -1,10 +1,10 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { calendarDate, formatLongDate, shapeDigits, type Translator, useTranslator } from '@/i18n';
-import { type DayKey, weekdayOf } from '@/platform/time';
+import { type DayKey, dateOfKey, weekdayOf } from '@/platform/time';
 import { AppText, Touchable, usePalette } from '@/ui';
 import { Dot } from '../../components/Figure';
-import { dateOfKey, weekKeys } from '../dates';
+import { weekKeys } from '../dates';
 
 export type DayChoice = {
   selected: DayKey;

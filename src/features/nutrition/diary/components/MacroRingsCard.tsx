@@ -1,12 +1,12 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDateParts } from '@/i18n';
+import { dateOfKey } from '@/platform/time';
 import { AppText, useFontScale } from '@/ui';
 import { DepthCard, DepthRing, useDepthPalette } from '../../charts/depth';
 import { type Macro, macroShares } from '../../charts/geometry';
 import { layout } from '../../components/layout';
 import { useFoodText } from '../../components/useFoodText';
-import { dateOfKey } from '../dates';
 import type { DayDiary } from '../day';
 
 export const MacroRingsCard = ({
