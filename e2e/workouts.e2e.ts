@@ -49,6 +49,23 @@ const nextPlanRequest = async (page: Page) =>
 const waitForHistory = (page: Page, depth: number) =>
   expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(depth);
 
+type CoachOption = {
+  count: number;
+  needs: { at_least: number; of: string[] }[];
+  moves: { id: string; level: string; one_sided: boolean }[];
+};
+
+/** As a model would that keeps to its instructions. */
+const chooseAsTold = ({ count, needs, moves }: CoachOption) => {
+  const easy = moves
+    .filter((one) => one.level === 'beginner' && !one.one_sided)
+    .map(({ id }) => id);
+  const needed = needs.flatMap((need) =>
+    easy.filter((id) => need.of.includes(id)).slice(0, need.at_least),
+  );
+  return [...new Set([...needed, ...easy])].slice(0, count);
+};
+
 it('leads a new user in Persian by keys from the tab to the first move', async () => {
   const { page, find } = await newPhone(undefined, { locale: 'fa' });
   await page.goto(appUrl);
@@ -193,9 +210,15 @@ it('shows every picture up to the summary with the server gone at a first visit'
   await find('workout-summary').getByText('1 day in a row').waitFor();
 });
 
-it('turns the coach on, plans without him when the model is gone, and turns him off', async () => {
+it('shows the coach’s plan, plans without him when the model is gone, and turns him off', async () => {
   const model = await startScriptedModel();
   onTestFinished(model.close);
+  const note = 'A steady session for today.';
+  model.answer = ({ input: { options } }) => ({
+    light: false,
+    moves: chooseAsTold(options.normal),
+    note,
+  });
   const served = { appDir: 'dist/app', clock: () => new Date(NOW) };
   const server = await startTestServer({ ...served, ai: model.service, onFailure: () => {} });
   const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
@@ -207,16 +230,33 @@ it('turns the coach on, plans without him when the model is gone, and turns him 
   await tap('coach-turn');
   expect((await asked).postDataJSON()).toMatchObject({ feeling: 'good', context: { recent: [] } });
   await find('coach-card').getByText('The AI coach is on.').waitFor();
-  await find('plan-source').waitFor();
+  await find('plan-source').getByText('Planned by the AI coach').waitFor();
+  await page.getByText(note).waitFor();
+  await page.reload();
+  await page.getByText(note).waitFor();
+  expect(model.asked).toHaveLength(1);
 
   await server.close();
   const port = Number(new URL(server.url).port);
   await startTestServer({ ...served, dataDir: server.dataDir, port });
   await page.goto(`${server.url}/workout/day`);
   await find('coach-card').getByText('The AI service is not available').waitFor();
+  await page.getByRole('radio', { name: /^Tired/ }).tap();
   await find('plan-source').getByText('Planned from your setup').waitFor();
   await tap('coach-turn');
   await page.getByTestId('coach-card').waitFor({ state: 'detached' });
+});
+
+it('forgets overnight that another plan was asked for', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  await page.goto(appUrl);
+  await find('today-preview').getByText('moves').waitFor();
+  const another = nextPlanRequest(page);
+  await tap('today-another');
+  expect(await another).toMatch(/"seed":202603051,"exclude":\["/);
+  const tomorrow = nextPlanRequest(page);
+  await page.clock.fastForward('24:00:00');
+  expect(await tomorrow).toContain('"seed":202603060,"exclude":[]');
 });
 
 it('opens the player for the newest start alone, and only from the screen in front', async () => {

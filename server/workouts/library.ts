@@ -12,6 +12,7 @@
  * calisthenics 2.8, weights 3.5, moderate calisthenics 3.8.
  */
 import { z } from 'zod';
+import { PICTURES_PATH } from '@/features/workouts/exercises/records';
 import core from './data/core.txt?raw';
 import legs from './data/legs.txt?raw';
 import pull from './data/pull.txt?raw';
@@ -40,8 +41,6 @@ export type Move = {
   texts: Record<Lang, { title: string; description: string; steps: string[] }>;
 };
 
-export const MEDIA_PATH = '/media/exercises/';
-
 const Kind = z.tuple([
   z.enum(['beginner', 'intermediate', 'advanced']),
   z.enum(['repeated', 'held']),
@@ -64,7 +63,7 @@ export const categoryOf = ({ group }: Move): string =>
 
 export const exerciseJson = (move: Move, lang: Lang) => {
   const { title, description, steps } = move.texts[lang];
-  const picture = (pose: string) => `${MEDIA_PATH}${move.id}-${pose}.webp`;
+  const picture = (pose: string) => `${PICTURES_PATH}${move.id}-${pose}.webp`;
   return {
     id: move.id,
     title,

@@ -1,9 +1,10 @@
 import { z } from 'zod';
+import { PICTURES_PATH } from '@/features/workouts/exercises/records';
 import type { Subject } from '../context';
 import { readFields } from '../http/fields';
 import { notFound } from '../http/problem';
 import { alternativesOf, listFacets, searchMoves } from './finding';
-import { exerciseJson, MEDIA_PATH, moveById } from './library';
+import { exerciseJson, moveById } from './library';
 import { planSession } from './planner';
 import { briefOf } from './planner/brief';
 import { planJson } from './planner/plan';
@@ -58,7 +59,7 @@ export const workoutRoutes: Subject = async (app) => {
   });
 
   app.get(
-    `${MEDIA_PATH}:id`,
+    `${PICTURES_PATH}:id`,
     { ...byId, config: { access: 'file' } },
     async ({ params }, reply) => {
       const { PICTURES } = await import('./pictures');

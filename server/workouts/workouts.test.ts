@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest';
+import { PICTURES_PATH } from '@/features/workouts/exercises/records';
 import { FOCUSES } from '@/features/workouts/plans/words';
 import { startTestServer } from '../test-server';
-import { exerciseJson, MEDIA_PATH, MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
+import { exerciseJson, MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
 import { PICTURES } from './pictures';
 import { briefOf } from './planner/brief';
 import { PROGRAMS } from './programs';
@@ -50,7 +51,7 @@ describe('the library', () => {
     const named = MOVES.flatMap((move) => Object.values(exerciseJson(move, 'en').images)).filter(
       Boolean,
     );
-    expect(named.sort()).toEqual([...PICTURES.keys()].map((file) => MEDIA_PATH + file).sort());
+    expect(named.sort()).toEqual([...PICTURES.keys()].map((file) => PICTURES_PATH + file).sort());
     const { call } = await startTestServer();
     const { headers, body } = await call('GET', '/media/exercises/childs-pose-main.webp');
     expect(headers.get('content-type')).toBe('image/webp');

@@ -1,3 +1,5 @@
+import { SECONDS_PER_REP } from '@/features/workouts/plans/figures';
+import { READY_FIRST_S, READY_NEXT_S } from '@/features/workouts/player/machine';
 import { exerciseJson, type Lang, type Move } from '../library';
 import type { Brief, Role } from './brief';
 
@@ -9,10 +11,6 @@ export type Item = {
   amount: number;
   restS: number;
 };
-
-const SECONDS_PER_REP = 3;
-const READY_FIRST_S = 10;
-const READY_NEXT_S = 5;
 
 /**
  * What the player takes. It counts down before each exercise and before each second side, and

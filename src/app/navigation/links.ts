@@ -1,3 +1,5 @@
+import { isOneOf } from '@/data/values';
+import { FOCUSES } from '@/features/workouts/plans/words';
 import {
   type AppLinkPath,
   linkWords,
@@ -5,7 +7,7 @@ import {
   parseLinkUrl,
 } from '@/platform/links/grammar';
 import { isDayKey } from '@/platform/time';
-import type { MealWord, RouteName, SessionSource, WorkoutFocus } from '@/ui/navigation';
+import type { MealWord, RouteName, SessionSource } from '@/ui/navigation';
 
 export type LinkTarget = { name: RouteName; params?: object };
 
@@ -47,7 +49,7 @@ export const OPEN_ROUTES: Record<OpenScreen, RouteName> = {
 /** Whatever cannot be read asks for today's session. */
 export const parseSessionSource = (text: string): SessionSource => {
   const { kind, focus, programId, day, quickId } = parseRecord(text);
-  if (kind === 'focus' && isFocus(focus)) return { kind, focus };
+  if (kind === 'focus' && isOneOf(FOCUSES, focus)) return { kind, focus };
   if (kind === 'program' && typeof programId === 'string' && isPositive(day)) {
     return { kind, programId, day };
   }
@@ -103,20 +105,6 @@ const readAppPath = (path: string): LinkTarget => {
   const values = Object.entries(readers).map(([key, read]) => [key, read(query.get(key) ?? '')]);
   return { name, params: Object.fromEntries(values.filter(([, value]) => value !== undefined)) };
 };
-
-const FOCUSES: readonly unknown[] = [
-  'core',
-  'chest',
-  'back',
-  'arms',
-  'shoulders',
-  'legs',
-  'glutes',
-  'full_body',
-  'mobility',
-] satisfies WorkoutFocus[];
-
-const isFocus = (value: unknown): value is WorkoutFocus => FOCUSES.includes(value);
 
 const isPositive = (value: unknown): value is number =>
   Number.isInteger(value) && Number(value) > 0;

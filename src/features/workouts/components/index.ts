@@ -1,4 +1,3 @@
 /** What other features draw of this one. */
 
 export { HomeWorkoutCard } from '../today/HomeWorkoutCard';
-export { TodayWorkoutCard } from '../today/TodayWorkoutCard';

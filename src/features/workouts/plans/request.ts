@@ -24,6 +24,15 @@ export type PlanOptions = {
   exclude?: readonly string[];
 };
 
+/** What a preview opens with. */
+export type PreviewRequest = {
+  source: SessionSource;
+  title: string | null;
+  caption: string;
+  regenerations?: number;
+  exclude?: readonly string[];
+};
+
 export type SessionPlanResult = { plan: WorkoutPlan; note: string | null };
 
 /** What the planner and the coach are both told of the setup. */

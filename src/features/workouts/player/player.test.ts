@@ -42,6 +42,17 @@ it('runs a plan of rounds and sides to its session', () => {
 });
 
 it.each([
+  ['with a break', '2026-03-05T18:25', 25],
+  ['the next morning, after it was left paused', '2026-03-06T07:00', 5],
+])('counts the minutes of a run that is ended %s', (_, now, minutes) => {
+  const state = play('300');
+  const workout = { plan: state.plan, title: null, source: null, music: false };
+  const startedAt = new Date('2026-03-05T18:00');
+  const run = { id: 's', startedAt, now: new Date(now), completed: false };
+  expect(sessionMinutes(sessionOf(workout, state, run))).toBe(minutes);
+});
+
+it.each([
   ['2 extend', '0 ready 18/20', 0],
   ['done', '0 ready 10/10', 0],
   ['skip skip extend', '0 work 20/20', 0],

@@ -1,10 +1,13 @@
-import { dayOf } from '@/platform/time';
+import { dayOf, HOUR_MS } from '@/platform/time';
 import { itemPasses } from '../plans/figures';
 import type { ActiveWorkout } from '../service';
 import type { WorkoutSession } from '../training/sessions';
 import type { PlayerState } from './machine';
 
 type Run = { id: string; startedAt: Date; now: Date; completed: boolean };
+
+/** Stood still for longer, the player was forgotten, and that time is no part of the workout. */
+const LONGEST_BREAK_MS = HOUR_MS;
 
 /** What is stored of a run, as far as it has come. */
 export const sessionOf = (
@@ -13,8 +16,10 @@ export const sessionOf = (
   { id, startedAt, now, completed }: Run,
 ): WorkoutSession => {
   const program = source?.kind === 'program' ? source : null;
+  const playedUntilMs = startedAt.getTime() + elapsed * 1000;
+  const breakMs = now.getTime() - playedUntilMs;
   // A clock that was set back meanwhile must not shorten the session.
-  const endedMs = Math.max(now.getTime(), startedAt.getTime() + elapsed * 1000);
+  const endedMs = playedUntilMs + (breakMs > 0 && breakMs <= LONGEST_BREAK_MS ? breakMs : 0);
   return {
     id,
     startedAt: startedAt.toISOString(),

@@ -8,9 +8,8 @@ import { removeItem, swapExercise } from '../plans/edits';
 import { exerciseIdsOf } from '../plans/figures';
 import { usePlanQuery } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
-import { optionsFor, takesAdded } from '../plans/request';
+import { optionsFor, type PreviewRequest, takesAdded } from '../plans/request';
 import type { DayFeel } from '../plans/words';
-import type { PreviewRequest } from '../today/PlanCard';
 import { type PlanEdit, shownPlan } from './shown-plan';
 
 type Choices = {

@@ -62,6 +62,7 @@ export const ExerciseLibraryScreen = ({ navigation }: RouteProps<'ExerciseLibrar
             <TextField
               label={t('exercises.search')}
               labelHidden
+              icon="search"
               placeholder={t('exercises.searchPlaceholder')}
               value={text}
               onChangeText={setText}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/app/services';
 import { IconButton, InfoNote, Screen, ScreenHeader, useScreenFocused } from '@/ui';
-import { Later, type RouteProps } from '@/ui/navigation';
+import { Later, type RouteProps, useNavigation } from '@/ui/navigation';
 import { ROW } from '../components/look';
 import { RepdbCredit, SectionHead } from '../components/texts';
 import { useWorkoutTexts } from '../format';
@@ -11,13 +11,13 @@ import { EntryRow } from '../hub/EntryRow';
 import { BodyTiles, QuickSessions } from '../hub/quick-starts';
 import { UndoToast } from '../hub/UndoToast';
 import { WeekCard } from '../hub/WeekCard';
+import type { PreviewRequest } from '../plans/request';
 import { SessionPreview } from '../preview/SessionPreview';
 import { ProgramRow } from '../programs/ProgramRow';
 import { ProgramsSheet } from '../programs/ProgramsSheet';
 import { type CurrentProgram, useCurrentProgram } from '../programs/queries';
 import type { ProgramSummary } from '../programs/records';
 import { SetupPanel } from '../setup/SetupPanel';
-import type { PreviewRequest } from '../today/PlanCard';
 import { TodayWorkoutCard } from '../today/TodayWorkoutCard';
 import { isTrainingDay } from '../training/week';
 
@@ -29,7 +29,6 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
   const program = useCurrentProgram();
   const running = program && !program.finished ? program : null;
   const now = useNow();
-  const isInFront = useScreenFocused();
   const [sheet, setSheet] = useState<'setup' | 'programs' | 'preview' | null>(null);
   // Kept while its sheet slides out. Each opening begins anew.
   const [preview, setPreview] = useState<{ request: PreviewRequest; opening: number } | null>(null);
@@ -130,15 +129,7 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
           }}
         />
       )}
-      <SetupPanel
-        mode="sheet"
-        visible={isInFront && (sheet === 'setup' || !settings)}
-        onDone={close}
-        onClose={() => {
-          close();
-          if (!settings && isInFront && navigation.canGoBack()) navigation.goBack();
-        }}
-      />
+      <SetupSheet isAsked={sheet === 'setup'} onClose={close} />
       <ProgramsSheet visible={sheet === 'programs'} onClose={close} onStart={startProgram} />
       <UndoToast
         text={toast?.text ?? null}
@@ -154,6 +145,24 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
 };
 
 const ROOM_FOR_TOAST = 64;
+
+/** It alone follows the focus: the whole hub would else be drawn again before the next screen is. */
+const SetupSheet = ({ isAsked, onClose }: { isAsked: boolean; onClose: () => void }) => {
+  const navigation = useNavigation();
+  const settings = useWorkoutSettings();
+  const isInFront = useScreenFocused();
+  return (
+    <SetupPanel
+      mode="sheet"
+      visible={isInFront && (isAsked || !settings)}
+      onDone={onClose}
+      onClose={() => {
+        onClose();
+        if (!settings && isInFront && navigation.canGoBack()) navigation.goBack();
+      }}
+    />
+  );
+};
 
 type ProgramEntryProps = {
   running: CurrentProgram | null;

@@ -1,10 +1,9 @@
 import { useTranslator } from '@/i18n';
 import { type Navigation, type RouteProps, useNavigation } from '@/ui/navigation';
 import { useWorkoutSettings } from '../hooks';
-import { TODAY } from '../plans/request';
+import { type PreviewRequest, TODAY } from '../plans/request';
 import { SessionPreview } from '../preview/SessionPreview';
 import { SetupPanel } from '../setup/SetupPanel';
-import type { PreviewRequest } from '../today/PlanCard';
 
 export const WorkoutDayScreen = ({ route }: RouteProps<'WorkoutDay'>) => {
   const { t } = useTranslator();

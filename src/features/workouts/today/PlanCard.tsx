@@ -2,25 +2,16 @@ import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
 import { AppText, Button, Card, IconButton, radii, SHARE, Touchable, useAppSize } from '@/ui';
-import type { SessionSource } from '@/ui/navigation';
 import { GROW, ROW, useGymTint, WRAPPING_ROW } from '../components/look';
 import { AlertLine, SpokenHint } from '../components/texts';
 import { equipmentLine, useWorkoutTexts } from '../format';
 import { planStats } from '../plans/figures';
 import { useSessionStarter } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
-import { type PlanOptions, TODAY } from '../plans/request';
+import { type PlanOptions, type PreviewRequest, TODAY } from '../plans/request';
 import type { CurrentProgram } from '../programs/queries';
 import type { WorkoutSettings } from '../training/settings';
 import { dayKeyOf, trainingDayOf } from '../training/week';
-
-export type PreviewRequest = {
-  source: SessionSource;
-  title: string | null;
-  caption: string;
-  regenerations?: number;
-  exclude?: readonly string[];
-};
 
 type PlanCardProps = {
   settings: WorkoutSettings;

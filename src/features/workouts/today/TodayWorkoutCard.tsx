@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/app/services';
+import { dayOf } from '@/platform/time';
 import { AppText, Button, Card, SHARE, useFocusAfter } from '@/ui';
 import { RestDayError } from '../api';
 import { WRAPPING_ROW } from '../components/look';
@@ -10,11 +11,17 @@ import { useWorkoutTexts } from '../format';
 import { useWorkoutService, useWorkoutSettings } from '../hooks';
 import { exerciseIdsOf } from '../plans/figures';
 import { usePlanQuery } from '../plans/queries';
-import { DEFAULT_PLAN_OPTIONS, TODAY } from '../plans/request';
+import type { WorkoutPlan } from '../plans/records';
+import {
+  DEFAULT_PLAN_OPTIONS,
+  type PlanOptions,
+  type PreviewRequest,
+  TODAY,
+} from '../plans/request';
 import { useCurrentProgram } from '../programs/queries';
 import type { WorkoutSettings } from '../training/settings';
 import { isTrainingDay } from '../training/week';
-import { PlanCard, type PreviewRequest, SetupCard } from './PlanCard';
+import { PlanCard, SetupCard } from './PlanCard';
 
 type Props = {
   onPreview: (request: PreviewRequest) => void;
@@ -47,8 +54,12 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
   const workouts = useWorkoutService();
   const program = useCurrentProgram();
   const now = useNow();
-  const [trainsAnyway, setTrainsAnyway] = useState(false);
-  const [options, setOptions] = useState(DEFAULT_PLAN_OPTIONS);
+  const source = program?.source ?? TODAY;
+  // Home stays open for days: a wish holds for the day and the session that it was made for.
+  const occasion = JSON.stringify([dayOf(now), source]);
+  const [trainsAnywayOn, setTrainsAnywayOn] = useState<string | null>(null);
+  const [another, setAnother] = useState<{ occasion: string; options: PlanOptions } | null>(null);
+  const options = another?.occasion === occasion ? another.options : DEFAULT_PLAN_OPTIONS;
   const [presses, setPresses] = useState(0);
   const place = useRef<View>(null);
   useFocusAfter(presses, place, 'control');
@@ -58,10 +69,9 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
     setPresses(presses + 1);
   };
 
-  const source = program?.source ?? TODAY;
   const isDue = program
     ? !program.finished && !program.day?.rest
-    : trainsAnyway || isTrainingDay(settings, now);
+    : trainsAnywayOn === occasion || isTrainingDay(settings, now);
   const query = useQuery({ ...usePlanQuery()(source, options), enabled: isDue });
   const plan = query.data?.plan;
 
@@ -112,20 +122,21 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
             kind="outline"
             size="small"
             label={t('workouts.today.trainAnyway')}
-            onPress={movingOn(() => setTrainsAnyway(true))}
+            onPress={movingOn(() => setTrainsAnywayOn(occasion))}
             testID="today-train-anyway"
           />
         </Card>
       );
     }
-    const regenerations = options.regenerations + 1;
+    const replace = (shown: WorkoutPlan) => {
+      const wish = { regenerations: options.regenerations + 1, exclude: exerciseIdsOf(shown) };
+      setAnother({ occasion, options: { ...options, ...wish } });
+    };
     return (
       <PlanCard
         {...{ settings, program, options, plan, now }}
         isOffline={query.isError}
-        onAnother={
-          plan && (() => setOptions({ ...options, regenerations, exclude: exerciseIdsOf(plan) }))
-        }
+        onAnother={plan && (() => replace(plan))}
         onPreview={host.onPreview}
         onOpenPlayer={host.onOpenPlayer}
       />

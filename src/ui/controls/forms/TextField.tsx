@@ -1,7 +1,8 @@
 import { useId, useState } from 'react';
-import { TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
+import { TextInput, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useLanguage } from '@/i18n';
 import { useLayoutDirection } from '../../hooks';
+import { Icon, type IconName } from '../../icons';
 import {
   fontSizes,
   MIN_TOUCH,
@@ -25,6 +26,8 @@ export type TextFieldProps = {
   onChangeText: (text: string) => void;
   /** The enter key of a field of one line. */
   onSubmit?: () => void;
+  /** Stands in the field, before its text. */
+  icon?: IconName;
   hint?: string;
   placeholder?: string;
   maxLength?: number;
@@ -45,6 +48,7 @@ export const TextField = ({
   value,
   onChangeText,
   onSubmit,
+  icon,
   hint,
   placeholder,
   maxLength,
@@ -76,39 +80,48 @@ export const TextField = ({
           {label}
         </AppText>
       )}
-      <TextInput
-        {...keyboard}
-        testID={testID}
-        aria-label={label}
-        value={value}
-        onChangeText={onChangeText}
-        onSubmitEditing={onSubmit}
-        blurOnSubmit={false}
-        placeholder={placeholder}
-        placeholderTextColor={inkMuted}
-        maxLength={maxLength}
-        multiline={multiline}
-        autoCorrect={false}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={[
-          FIELD,
-          withOtherAlphabets(typeface(language, 'medium')),
-          multiline && TALL,
-          {
-            ...thickBorder(border(), invalid || isFocused ? 2 : 1),
-            backgroundColor: inCard ? bg : surface,
-            color: ink,
-            fontSize: fontSizes.body * scale,
-            lineHeight: multiline ? textStyle(language, 'body').lineHeight * scale : undefined,
-          },
-        ]}
-        {...{
-          dir: ltr ? 'ltr' : ownDirection,
-          'aria-describedby': hint ? hintId : undefined,
-          'aria-invalid': invalid || undefined,
-        }}
-      />
+      <View style={{ justifyContent: 'center' }}>
+        <TextInput
+          {...keyboard}
+          testID={testID}
+          aria-label={label}
+          value={value}
+          onChangeText={onChangeText}
+          onSubmitEditing={onSubmit}
+          blurOnSubmit={false}
+          placeholder={placeholder}
+          placeholderTextColor={inkMuted}
+          maxLength={maxLength}
+          multiline={multiline}
+          autoCorrect={false}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[
+            FIELD,
+            withOtherAlphabets(typeface(language, 'medium')),
+            multiline && TALL,
+            // By the layout's side: the field itself turns with the letters that are typed.
+            icon && { [layoutDirection === 'rtl' ? 'paddingRight' : 'paddingLeft']: ICON_ROOM },
+            {
+              ...thickBorder(border(), invalid || isFocused ? 2 : 1),
+              backgroundColor: inCard ? bg : surface,
+              color: ink,
+              fontSize: fontSizes.body * scale,
+              lineHeight: multiline ? textStyle(language, 'body').lineHeight * scale : undefined,
+            },
+          ]}
+          {...{
+            dir: ltr ? 'ltr' : ownDirection,
+            'aria-describedby': hint ? hintId : undefined,
+            'aria-invalid': invalid || undefined,
+          }}
+        />
+        {icon && (
+          <View style={ICON}>
+            <Icon name={icon} size={20} color={inkMuted} />
+          </View>
+        )}
+      </View>
       {hint && (
         <AppText id={hintId} variant="caption" tone={invalid ? 'danger' : 'muted'}>
           {hint}
@@ -117,6 +130,9 @@ export const TextField = ({
     </View>
   );
 };
+
+const ICON: ViewStyle = { position: 'absolute', start: 14, pointerEvents: 'none' };
+const ICON_ROOM = 42;
 
 const HAS_LETTER = /\p{Letter}/u;
 
