@@ -232,7 +232,7 @@ it('shows the coach’s plan, plans without him when the model is gone, and turn
   await find('coach-card').getByText('The AI coach is on.').waitFor();
   await find('plan-source').getByText('Planned by the AI coach').waitFor();
   await page.getByText(note).waitFor();
-  await page.reload();
+  await page.goto(`${server.url}/workout/day`);
   await page.getByText(note).waitFor();
   expect(model.asked).toHaveLength(1);
 

@@ -8,7 +8,7 @@ export const workouts = translation('workouts', {
     intro: 'Zizu’ya ne zaman, nerede ve neyle antrenman yaptığını söyle.',
     days: 'Antrenman günleri',
     daysHint: 'En az bir gün seç.',
-    minutes: 'Antrenman süresi',
+    minutes: 'Antrenman süresi (dakika)',
     minutesOption: '{minutes} dk',
     place: 'Nerede antrenman yapıyorsun?',
     places: {
