@@ -23,15 +23,17 @@ export const useIsSupported = (device: BodyScanDevice | null): boolean | null =>
 /** The model is open for as long as the caller is shown. */
 export const useModel = ({ model }: BodyScanDevice) => {
   const [state, setState] = useState<ModelState>('loading');
+  const [attempt, setAttempt] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt opens it anew
   useEffect(() => {
-    if (state !== 'loading') return;
+    setState('loading');
     model.open().then(
       () => setState('ready'),
       () => setState('failed'),
     );
-  }, [model, state]);
-  useEffect(() => model.close, [model]);
-  return { state, retry: () => setState('loading') };
+    return model.close;
+  }, [model, attempt]);
+  return { state, retry: () => setAttempt(attempt + 1) };
 };
 
 /** Read again whenever `visit` changes, and when the browser reports a change. */

@@ -1,26 +1,45 @@
 export type Voice = {
   isVoiceAvailable: (locale: string) => Promise<boolean>;
-  /** Cuts off what is still being said: a late word of the countdown would mislead. */
+  /** What is being said is said to its end. Only the newest text waits: an old count would mislead. */
   speak: (text: string, locale: string) => void;
   stopSpeaking: () => void;
 };
 
-export const createVoice = (): Voice => ({
-  isVoiceAvailable: async (locale) => {
-    if (!globalThis.speechSynthesis) return false;
-    if (speechSynthesis.getVoices().length === 0) await voicesListed();
-    return localVoice(locale) !== undefined;
-  },
-  speak: (text, locale) => {
-    const voice = localVoice(locale);
-    if (!voice) return;
-    speechSynthesis.cancel();
-    speechSynthesis.speak(
-      Object.assign(new SpeechSynthesisUtterance(text), { voice, lang: locale }),
-    );
-  },
-  stopSpeaking: () => globalThis.speechSynthesis?.cancel(),
-});
+export const createVoice = (): Voice => {
+  let current: SpeechSynthesisUtterance | null = null;
+  let waiting: SpeechSynthesisUtterance | null = null;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const sayNext = () => {
+    clearTimeout(timer);
+    [current, waiting] = [waiting, null];
+    const utterance = current;
+    if (!utterance) return;
+    const onOver = () => current === utterance && sayNext();
+    // Some voices never tell that they have ended.
+    timer = setTimeout(onOver, LONGEST_SPEECH_MS);
+    speechSynthesis.speak(Object.assign(utterance, { onend: onOver, onerror: onOver }));
+  };
+
+  return {
+    isVoiceAvailable: async (locale) => {
+      if (!globalThis.speechSynthesis) return false;
+      if (speechSynthesis.getVoices().length === 0) await voicesListed();
+      return localVoice(locale) !== undefined;
+    },
+    speak: (text, locale) => {
+      const voice = localVoice(locale);
+      if (!voice) return;
+      waiting = Object.assign(new SpeechSynthesisUtterance(text), { voice, lang: locale });
+      if (!current) sayNext();
+    },
+    stopSpeaking: () => {
+      clearTimeout(timer);
+      [current, waiting] = [null, null];
+      globalThis.speechSynthesis?.cancel();
+    },
+  };
+};
 
 /** Any other voice would send the words to its maker's server. */
 const localVoice = (locale: string): SpeechSynthesisVoice | undefined => {
@@ -39,3 +58,4 @@ const voicesListed = () =>
   });
 
 const VOICES_WAIT_MS = 3000;
+const LONGEST_SPEECH_MS = 8000;

@@ -8,6 +8,7 @@ import { assessPosition, type PositionIssue } from './position';
 
 const FRONT = drawnFront();
 const UPRIGHT: TiltState = { gravity: { x: 0, y: -1, z: 0 }, tiltDeg: 0, spreadDeg: 0 };
+const LEANING: TiltState = { gravity: { x: 0, y: -1, z: -0.105 }, tiltDeg: 6, spreadDeg: 0 };
 
 const assess = (probe: ScanDetection, view: ScanView = 'front', tilt: TiltState | null = UPRIGHT) =>
   assessPosition(view, probe, tilt, cameraModel(1440, 1920), 160);
@@ -30,6 +31,8 @@ describe('the position', () => {
     ['head_not_visible', changed(/nose/, { y: 0.13 })],
     ['feet_not_visible', changed(/Ankle/, { y: 0.95 })],
     ['too_close', withLandmarks(changed(/Ankle/, { y: 0.95 }), /nose/, { y: 0.13 })],
+    ['too_close', FRONT, 'front', LEANING],
+    ['feet_not_visible', changed(/Ankle/, { y: 0.97 }), 'front', LEANING],
     ['too_far', changed(/Ankle|Knee/, { y: 0.68 })],
     ['off_center', changed(/leftWrist/, { x: 0.98 })],
     ['turn_to_face', drawnSide()],

@@ -75,7 +75,7 @@ export const assessPosition = (
   const way = tilt && rectifier(tilt.gravity, camera, imageWidth, imageHeight, probe.mirrored);
   if (!way || !(imageWidth > 0 && imageHeight > 0)) return unplaced('tilted');
   const pose = rectifyDetection({ ...probe, maskColumns: 0, maskRows: 0, mask: '' }, way);
-  const span = spanOf(pose);
+  const span = spanOf(pose, probe);
   if (typeof span === 'string') return unplaced(span);
   const points = KEYPOINT_NAMES.flatMap((name) => {
     const [point] = usable(pose, [name]);
@@ -101,8 +101,21 @@ export const movement = (a: PoseKeypoints, b: PoseKeypoints): number => {
 
 const unplaced = (issue: PositionIssue) => ({ issue, keypoints: null, distanceCm: null });
 
-/** From crown to sole, both guessed: a probe has no outline. */
-const spanOf = (pose: ScanDetection): number | PositionIssue => {
+/**
+ * The body must fit the picture as it is taken and as it is straightened, and a leaning phone
+ * shifts one against the other. Whoever sees their head on the screen is not told that it is missing.
+ */
+const spanOf = (straightened: ScanDetection, taken: ScanDetection): number | PositionIssue => {
+  const [ends, seen] = [endsOf(straightened), endsOf(taken)];
+  if (typeof ends === 'string') return ends;
+  if (typeof seen === 'string') return seen;
+  return seen.cut ?? (ends.cut ? 'too_close' : ends.sole - ends.crown);
+};
+
+type Ends = { crown: number; sole: number; cut: PositionIssue | null };
+
+/** Crown and sole, both guessed: a probe has no outline. */
+const endsOf = (pose: ScanDetection): Ends | PositionIssue => {
   const meanY = (names: string[]) => meanPoint(usable(pose, names)).y;
   const ys = (names: string[]) => usable(pose, names).map(({ y }) => y);
   const [head, shoulders] = [meanY(HEAD_NAMES), meanY(both('Shoulder'))];
@@ -114,7 +127,7 @@ const spanOf = (pose: ScanDetection): number | PositionIssue => {
   const shin = knees.length > 0 ? Math.max(0, ankle - Math.max(...knees)) : 0;
   const crown = head - CROWN_ABOVE_HEAD * (shoulders - head);
   const sole = Math.max(ankle + SOLE_BELOW_ANKLES * shin, ...ys(FOOT_NAMES));
-  return cutOff(crown < EDGE_MARGIN, sole > 1 - EDGE_MARGIN / 2) ?? sole - crown;
+  return { crown, sole, cut: cutOff(crown < EDGE_MARGIN, sole > 1 - EDGE_MARGIN / 2) };
 };
 
 const stanceIssue = (view: ScanView, pose: ScanDetection): PositionIssue | null => {

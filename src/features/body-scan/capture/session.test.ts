@@ -158,3 +158,11 @@ it('drops a photo that arrives after it was closed', async () => {
   expect(state()).toMatchObject({ photo: null, overlay: null, flow: { front: null } });
   expect(vi.getTimerCount()).toBe(0);
 });
+
+it('runs nothing when the camera is allowed after it was closed', () => {
+  const { session, phone } = startSession();
+  session.close();
+  session.start(DRAWN_HEIGHT_CM);
+  expect(phone).toMatchObject({ isAwake: false, isSensing: false });
+  expect(vi.getTimerCount()).toBe(0);
+});

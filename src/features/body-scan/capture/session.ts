@@ -250,7 +250,11 @@ export const createScanSession = (
       speak = voice;
     },
     /** Stops everything, and forgets the photo and the readings. */
-    close: () => send({ type: 'restart' }),
+    close: () => {
+      // The camera's permission can be granted after this, and would start a scan that nobody sees.
+      store.setState({ isInFront: false });
+      send({ type: 'restart' });
+    },
   };
 };
 

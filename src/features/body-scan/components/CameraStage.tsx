@@ -82,7 +82,7 @@ const Preview = ({ phase, state, session, device, onClose }: CameraStageProps) =
           onPress={onClose}
           testID="bodyscan-cancel"
         />
-        <Pill accessibilityRole="header" testID="bodyscan-step">
+        <Pill accessibilityRole="header" style={styles.step} testID="bodyscan-step">
           {t('bodyScan.stepPill', {
             current: digits(SCAN_PHOTOS.indexOf(phase.step) + 1),
             total: digits(SCAN_PHOTOS.length),
@@ -142,6 +142,8 @@ const styles = StyleSheet.create({
     gap: 12,
     padding: 12,
   },
+  // One size, whatever the phone's setting: a wider pill would lie on the outline's head.
+  step: { fontSize: 16, lineHeight: 24, paddingHorizontal: 12 },
   middle: { alignItems: 'center', justifyContent: 'center' },
   disc: {
     width: 148,

@@ -109,8 +109,8 @@ const statusOf = (
   return { text: t('bodyScan.live.checking'), tone: 'plain' };
 };
 
-/** Two lines. A longer instruction grows upwards over the picture, which so keeps its size. */
-const STATUS_HEIGHT = 104;
+/** Three lines. A longer instruction grows upwards over the picture, which so keeps its size. */
+const STATUS_HEIGHT = 138;
 
 const useStyles = createStyles(({ surface }) => ({
   panel: { gap: 8, padding: 12, backgroundColor: surface },
@@ -119,7 +119,7 @@ const useStyles = createStyles(({ surface }) => ({
     minHeight: STATUS_HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: 12,
-    paddingVertical: 10,
+    paddingVertical: 6,
     borderRadius: radii.lg,
   },
   // Twice the size of running text, whatever the phone's setting: more would hide the picture.

@@ -1,7 +1,10 @@
 import sharp from 'sharp';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { createBodyScanModule } from '@/platform/body-scan';
+import type { CameraAccess } from '@/platform/camera';
 import { drawnSide } from '../geometry/test-masks';
 import { bytesToBase64, readExif } from './jpeg';
+import { createNativeBodyScanDevice } from './native';
 import { createPhotoCalls } from './photos';
 
 const NO_FACTS = { orientation: 1, focal35mm: null };
@@ -47,4 +50,14 @@ it('takes a photo only after the probe before it, also after one that failed', a
   ]);
   expect(steps).toEqual(['probe failed', 'taken', 'ready']);
   expect(results.map(({ status }) => status)).toEqual(['rejected', 'fulfilled']);
+});
+
+it('keeps the model for a scan that lies below the one that is left', async () => {
+  const module = { ...createBodyScanModule(), openModel: async () => {}, closeModel: vi.fn() };
+  const { model } = createNativeBodyScanDevice({} as CameraAccess, module)!;
+  await Promise.allSettled([model.open(), model.open()]);
+  model.close();
+  expect(module.closeModel).not.toHaveBeenCalled();
+  model.close();
+  expect(module.closeModel).toHaveBeenCalledOnce();
 });

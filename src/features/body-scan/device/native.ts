@@ -25,15 +25,27 @@ export const createNativeBodyScanDevice = (
         ({ available, longSideDeg }) => (available && longSideDeg > 0 ? longSideDeg : null),
         () => null,
       ),
-    model: {
-      keep: module.keepModel,
-      // The view's code comes with it, so that a scan which can be started can also be run.
-      open: async () => void (await Promise.all([module.openModel(), loadView()])),
-      close: module.closeModel,
-    },
+    model: sharedModel(module),
     motion: { start: module.startMotion, stop: module.stopMotion, read: module.readGravity },
     voice: { isAvailable: module.isVoiceAvailable, speak: module.speak, stop: module.stopSpeaking },
   };
+
+/** A second scan can be opened above the first, by way of the weight log. The last to leave closes. */
+const sharedModel = (module: BodyScanModule): BodyScanDevice['model'] => {
+  let holders = 0;
+  return {
+    keep: module.keepModel,
+    open: async () => {
+      holders += 1;
+      // The view's code comes with it, so that a scan which can be started can also be run.
+      await Promise.all([module.openModel(), loadView()]);
+    },
+    close: () => {
+      holders -= 1;
+      if (holders === 0) module.closeModel();
+    },
+  };
+};
 
 const loadView = async () => ({ default: (await import('./BodyCameraView')).BodyCameraView });
 

@@ -31,6 +31,7 @@ export type BodyScanDevice = {
   CameraView: ComponentType<CameraViewProps>;
   /** Across the long side of the picture, in degrees. */
   fieldOfView: () => Promise<number | null>;
+  /** Each `open` is followed by one `close`, also when it failed. */
   model: { keep: () => Promise<void>; open: () => Promise<void>; close: () => void };
   motion: { start: () => void; stop: () => void; read: () => Promise<GravityVector | null> };
   voice: {

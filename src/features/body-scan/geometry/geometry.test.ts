@@ -93,7 +93,15 @@ describe('a drawn person', () => {
 describe('a photo is refused', () => {
   type Case = [FailureReason, ScanDetection, Partial<CaptureConditions>?, heightCm?: number];
   const unsure = (names: RegExp, confidence: number) => withLandmarks(FRONT, names, { confidence });
+  /** The left arm hangs straight down in a column of the mask. */
+  const hanging = (photo: ScanDetection, column: number, wristRow: number) =>
+    withLandmarks(withLandmarks(photo, /left(Elbow|Wrist)/, { x: column / 384 }), /leftWrist/, {
+      y: wristRow / 512,
+    });
   it.each<Case>([
+    // Along the whole trunk, and with the hand alone on the hip.
+    ['arms_touching', hanging(drawnFront([140, 280, 220, 245]), 234, 270)],
+    ['arms_touching', hanging(drawnFront([245, 280, 230, 250]), 242, 235)],
     ['tilted', FRONT, { gravity: null }],
     ['tilted', FRONT, { gravity: leaning(10.1) }],
     ['phone_moved', FRONT, { tiltSpreadDeg: Number.POSITIVE_INFINITY }],

@@ -43,6 +43,10 @@ export const sideDepths = (frame: TorsoFrame, levels: TorsoLevels): TorsoWidths 
   chest: readAt(frame, levels.chest),
 });
 
+/** An arm that lies against the waist or the hips would be measured with them. */
+export const areArmsTouching = (frame: TorsoFrame, { waist, hip }: TorsoWidths): boolean =>
+  [waist, hip].some((row) => isFound(row) && isCrossedByArm(frame, row.width));
+
 const frontHip = (frame: TorsoFrame): Found<TorsoWidth> => {
   const cap = readAt(frame, 1);
   if (cap === 'edge') return cap;
@@ -62,7 +66,7 @@ const frontChest = (frame: TorsoFrame): Found<TorsoWidth> => {
 
 const isCrossedByArm = ({ detection }: TorsoFrame, { y, x0, x1 }: RowWidth): boolean =>
   SIDES.some((side) => {
-    const arm = usable(detection, [`${side}Shoulder`, `${side}Elbow`, `${side}Wrist`]);
+    const arm = withHand(usable(detection, [`${side}Shoulder`, `${side}Elbow`, `${side}Wrist`]));
     const cell = 1 / detection.maskColumns;
     return arm.some((from, index) => {
       const to = arm[index + 1];
@@ -72,3 +76,14 @@ const isCrossedByArm = ({ detection }: TorsoFrame, { y, x0, x1 }: RowWidth): boo
       return x >= x0 - cell && x <= x1 + cell;
     });
   });
+
+/** In lengths of the forearm. */
+const HAND_LENGTH = 0.7;
+
+/** The joints end at the wrist, and it is the hand that lies against the hip. */
+const withHand = (joints: Point[]): Point[] => {
+  const [, elbow, wrist] = joints;
+  if (!elbow || !wrist) return joints;
+  const beyond = (axis: keyof Point) => wrist[axis] + HAND_LENGTH * (wrist[axis] - elbow[axis]);
+  return [...joints, { x: beyond('x'), y: beyond('y') }];
+};

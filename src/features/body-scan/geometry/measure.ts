@@ -15,7 +15,7 @@ import {
   unmirrored,
   usable,
 } from './landmarks';
-import { CHEST_LEVEL, frontWidths, sideDepths, type TorsoWidths } from './levels';
+import { areArmsTouching, CHEST_LEVEL, frontWidths, sideDepths, type TorsoWidths } from './levels';
 import { armAcross, type LimbReading, thighAt } from './limbs';
 import { isFound, silhouetteRuns } from './mask';
 import { clampShare, consistency, leastBy, roundShare } from './measures';
@@ -80,6 +80,7 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
   const widths = frontWidths(frame, nose);
   const torso = torsoSites(photo, widths);
   if (typeof torso === 'string') return torso;
+  if (areArmsTouching(frame, widths)) return 'arms_touching';
   const at = (name: string) => landmarkOf(frame.detection, name);
   const sites = {
     ...torso,

@@ -29,6 +29,7 @@ export type FailureReason =
   | 'missing_landmarks'
   | 'low_visibility'
   | 'not_facing'
+  | 'arms_touching'
   | 'not_side_on';
 
 export type CaptureConditions = {

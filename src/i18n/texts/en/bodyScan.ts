@@ -80,19 +80,23 @@ export const bodyScan = {
     capture_failed: "That photo didn't work. Let's try again.",
     not_full_body: 'Keep your whole body inside the frame, from head to feet.',
     not_upright: 'Keep the phone upright in portrait and stand straight.',
-    too_far: 'Move closer',
-    too_close: 'Move farther away',
+    too_far: 'Move a little closer to the phone.',
+    too_close: 'Move farther away so there is space around you.',
     missing_landmarks:
       'Your head, shoulders and hips need to be visible. Close-fitting clothes help.',
     no_silhouette: "Your outline wasn't clear. A plain background and even light help.",
     no_height: 'Add your height in your personal details first.',
-    low_visibility: "The phone can't see you clearly. Try brighter, even light.",
+    low_visibility:
+      "The phone couldn't see your joints clearly. Try brighter, even light and close-fitting clothes.",
     not_facing: 'Turn so you face the phone squarely.',
     not_side_on: 'Turn a little more, so your side faces the phone squarely.',
-    tilted: 'Camera is tilted — straighten it slightly',
+    tilted: 'The phone was tilted more than 10°. Stand it upright and try again.',
     phone_moved: 'The phone moved as the photo was taken. Let it rest on a steady surface.',
-    head_not_visible: 'Your head is not visible',
-    feet_not_visible: 'Your feet are not visible',
+    head_not_visible:
+      "Your head wasn't fully in the photo. Step back a little or raise the phone slightly.",
+    feet_not_visible:
+      "Your feet weren't fully in the photo. Step back a little or lower the phone slightly.",
+    arms_touching: 'Your arms were touching your body. Hold them out at about 45°.',
   },
   site: {
     neck: 'Neck',

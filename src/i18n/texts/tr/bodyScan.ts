@@ -83,19 +83,22 @@ export const bodyScan = translation('bodyScan', {
     capture_failed: 'Bu fotoğraf olmadı. Bir daha deneyelim.',
     not_full_body: 'Baştan ayağa tüm vücudun çerçevenin içinde kalsın.',
     not_upright: 'Telefon dikey ve düz dursun, sen de dik dur.',
-    too_far: 'Yaklaş',
-    too_close: 'Biraz uzaklaş',
+    too_far: 'Telefona biraz yaklaş.',
+    too_close: 'Çevrende boşluk kalacak kadar uzaklaş.',
     missing_landmarks:
       'Başın, omuzların ve kalçaların görünmeli. Vücuda oturan giysiler yardımcı olur.',
     no_silhouette: 'Vücut hatların net değildi. Düz bir arka plan ve eşit ışık yardımcı olur.',
     no_height: 'Önce kişisel bilgilerine boyunu ekle.',
-    low_visibility: 'Telefon seni net göremiyor. Daha parlak ve eşit bir ışık dene.',
+    low_visibility:
+      'Telefon eklemlerini net göremedi. Daha parlak, eşit bir ışık ve vücuda oturan giysiler dene.',
     not_facing: 'Yüzün tam telefona bakacak şekilde dön.',
     not_side_on: 'Biraz daha dön, yanın tam telefona baksın.',
-    tilted: 'Kamera eğik, biraz düzelt',
+    tilted: 'Telefon 10°’den fazla eğikti. Dik konuma getirip tekrar dene.',
     phone_moved: 'Fotoğraf çekilirken telefon kıpırdadı. Sabit bir yere yasla.',
-    head_not_visible: 'Başın görünmüyor',
-    feet_not_visible: 'Ayakların görünmüyor',
+    head_not_visible: 'Başın fotoğrafa tam girmedi. Biraz geri çekil ya da telefonu biraz yükselt.',
+    feet_not_visible:
+      'Ayakların fotoğrafa tam girmedi. Biraz geri çekil ya da telefonu biraz alçalt.',
+    arms_touching: 'Kolların vücuduna değiyordu. Onları yaklaşık 45° aç.',
   },
   site: {
     neck: 'Boyun',
