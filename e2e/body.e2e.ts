@@ -10,6 +10,7 @@ import {
   listWeightEntries,
   setBodySettings,
 } from '@/features/body/store';
+import { ACTIVITY_DAY_ENTITY } from '@/features/gamification/records';
 import { BODY_PARAMS } from '../server/body/params';
 import { scriptPorts } from './scripted';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
@@ -118,7 +119,8 @@ it('stores each form once, and of an edit only what was moved', async () => {
 
   await kill();
   readDatabaseOf(folder, (db) => {
-    expect(pendingOps(db, 9).map(({ fields }) => fields)).toEqual([
+    const ofBody = pendingOps(db, 9).filter(({ entity }) => entity !== ACTIVITY_DAY_ENTITY);
+    expect(ofBody.map(({ fields }) => fields)).toEqual([
       { weight_kg: expect.closeTo(82.372374392, 9) },
       expect.objectContaining({ neck_cm: 15, waist_cm: null }),
     ]);

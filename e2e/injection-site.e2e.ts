@@ -41,6 +41,8 @@ const newPhone = (options: BrowserContextOptions = {}) =>
 it('takes the half of the belly that was touched on Zizu for the dose', async () => {
   const context = await newPhone();
   const page = await openSites(context);
+  // Until the screen is there, its sign of loading is absent too.
+  await page.getByTestId('site-stage').waitFor();
   await page.getByTestId('site-loading').waitFor({ state: 'detached' });
   const { x, y, width, height } = (await page.getByTestId('site-stage').boundingBox())!;
   const belly = [x + 0.34 * width, y + 0.56 * height] as const;

@@ -20,7 +20,7 @@ export const section: GallerySection = {
     const insight = useChartInsight(hints, true, FACTS, `weigh-in ${weighIns}`);
     return (
       <View style={{ gap: 18 }}>
-        <InsightCard insight={insight} onPersonalise={hints.allow} />
+        <InsightCard insight={insight} digits="latin" onPersonalise={hints.allow} />
         <Row>
           {ANSWERS.map((answer) => (
             <Button

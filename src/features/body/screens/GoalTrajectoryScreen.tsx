@@ -1,4 +1,4 @@
-import { useAuthState, useConsent, useNow, useServices } from '@/app/services';
+import { useAuthState, useConsent, useDigits, useNow, useServices } from '@/app/services';
 import { HINT_CONSENT_PURPOSE } from '@/features/hints';
 import { Screen } from '@/ui';
 import { Later, useNavigation } from '@/ui/navigation';
@@ -34,5 +34,11 @@ const Insight = ({ data }: { data: TrajectoryData }) => {
   const { navigate } = useNavigation();
   const isSignedIn = useAuthState().status === 'signed_in';
   const insight = useChartInsight(hints, isSignedIn, data.trends, data.refreshKey);
-  return <InsightCard insight={insight} onPersonalise={() => navigate('HintConsent')} />;
+  return (
+    <InsightCard
+      insight={insight}
+      digits={useDigits()}
+      onPersonalise={() => navigate('HintConsent')}
+    />
+  );
 };

@@ -1,14 +1,17 @@
 import { View } from 'react-native';
-import { useDigits } from '@/app/services';
 import { ZizuHeading } from '@/features/hints/components';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card } from '@/ui';
 import { Caption } from '../components/texts';
 import type { ChartInsightState } from './useChartInsight';
 
-type InsightCardProps = { insight: ChartInsightState; onPersonalise: () => void };
+type InsightCardProps = {
+  insight: ChartInsightState;
+  digits: DigitStyle;
+  onPersonalise: () => void;
+};
 
-export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
+export const InsightCard = ({ insight, digits, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
   return (
     <Card testID="trajectory-insight">
@@ -18,15 +21,14 @@ export const InsightCard = ({ insight, onPersonalise }: InsightCardProps) => {
         chipID="trajectory-insight-ai"
       />
       <View aria-live="polite" style={{ gap: 10 }}>
-        <Content insight={insight} onPersonalise={onPersonalise} />
+        <Content insight={insight} digits={digits} onPersonalise={onPersonalise} />
       </View>
     </Card>
   );
 };
 
-const Content = ({ insight, onPersonalise }: InsightCardProps) => {
+const Content = ({ insight, digits, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const nothing = (
     <AppText tone="muted" testID="trajectory-insight-none">
       {t('trajectory.insight.none')}
