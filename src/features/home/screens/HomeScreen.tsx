@@ -12,7 +12,7 @@ export const HomeScreen = () => {
   return (
     <Screen topInset testID="home-screen">
       <HomeHeader />
-      <CompanionCard {...useCompanionDay()} isAlone={!HAS_CARDS} />
+      <Companion />
       <Later>
         <Cards />
         <InfoNote>{t('home.disclaimer')}</InfoNote>
@@ -20,3 +20,6 @@ export const HomeScreen = () => {
     </Screen>
   );
 };
+
+/** By itself, so that a mood or a glass does not draw every card of home again. */
+const Companion = () => <CompanionCard {...useCompanionDay()} isAlone={!HAS_CARDS} />;
