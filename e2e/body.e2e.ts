@@ -225,7 +225,8 @@ it('reads the health store when switched on, and again when the trends are pulle
   await expectText(page, 'body-trends-latest', '89 kg');
 
   const finger = await putFinger(page);
-  await page.getByTestId('body-trends-latest').click({ trial: true });
+  // The screen has come to rest once the one below is hidden. A trial click could scroll it.
+  await page.getByTestId('body-open-trends').waitFor({ state: 'hidden' });
   await finger.down(page.getByTestId('body-trends-latest'));
   await finger.move(0, 180);
   await finger.up();

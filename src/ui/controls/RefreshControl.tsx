@@ -48,10 +48,13 @@ export const RefreshControl = ({
     if (isSideways || now.y < from.y) start.current = null;
     setPulled(start.current ? Math.min((now.y - from.y) * RESISTANCE, ENOUGH * 1.5) : 0);
   };
-  const release = () => {
+  const release = (event: Touching) => {
+    const from = start.current;
+    const end = whereIs(event.changedTouches[0]);
     start.current = null;
     setPulled(0);
-    if (pulled >= ENOUGH) onRefresh();
+    // Not by `pulled`: on a slow phone the finger lifts before its last moves are drawn.
+    if (from && end && (end.y - from.y) * RESISTANCE >= ENOUGH) onRefresh();
   };
 
   // On the web these bring the browser's own touch events.
@@ -92,6 +95,7 @@ export const RefreshControl = ({
 type Finger = { clientX: number; clientY: number };
 type Touching = {
   touches: ArrayLike<Finger> & Iterable<Finger>;
+  changedTouches: ArrayLike<Finger>;
   target: Element;
   currentTarget: Element;
 };
