@@ -1,17 +1,15 @@
 import { liveLights } from '@design/zizu';
 import { Group, NeutralToneMapping, PerspectiveCamera, Scene } from 'three';
-import { openChannel, openStage, type Stage } from '@/ui/scene3d/page';
+import { createTurntable, openChannel, openStage, type Stage, watchHand } from '@/ui/scene3d/page';
 import { AREA_COLOR, CHOSEN_AREA_COLOR } from '../flat/area-colors';
 import type { InjectionArea } from '../places';
 import type { SiteSceneEvent, SiteSceneMessage, SiteSceneState } from './messages';
 import { openFigure, prepareFace } from './scene/figure';
-import { watchHand } from './scene/fingers';
 import { createGround } from './scene/ground';
 import { FACES, poseAt } from './scene/life';
 import { createLook } from './scene/look';
 import { createPicker } from './scene/pick';
 import { createSkinPaint, paintSkin } from './scene/skin';
-import { createTurntable } from './scene/turntable';
 import { VIEWS, WHOLE } from './scene/views';
 
 /** He comes round to the viewer when he is first shown: so everybody sees that he can be turned. */

@@ -1,6 +1,6 @@
 import { type Face, shown, Zizu } from '@design/zizu';
-import { type Material, Mesh, MeshPhongMaterial, MeshPhysicalMaterial, SkinnedMesh } from 'three';
-import { unpackSkin } from './packed';
+import { SkinnedMesh } from 'three';
+import { plainly, unpackSkin } from '@/ui/scene3d/page';
 import { SHAPE } from './shape';
 import skins from './skins.made';
 
@@ -21,29 +21,3 @@ export const prepareFace = (figure: Zizu, face: Face): void => {
   figure.pose({ ...shown, face });
   plainly(figure);
 };
-
-const plain = new Map<Material, Material>();
-
-/**
- * Swaps the studio's materials for ones that look nearly the same: a phone has them ready, and
- * draws them, in a fraction of the time.
- */
-const plainly = (figure: Zizu): void =>
-  figure.traverse((part) => {
-    if (!(part instanceof Mesh) || !(part.material instanceof MeshPhysicalMaterial)) return;
-    const { vertexColors, color, shadowSide, onBeforeCompile }: MeshPhysicalMaterial =
-      part.material;
-    const known = plain.get(part.material);
-    const made =
-      known ??
-      new MeshPhongMaterial({
-        vertexColors,
-        color,
-        shadowSide,
-        specular: '#3a3330',
-        shininess: 22,
-      });
-    if (!known) made.onBeforeCompile = onBeforeCompile;
-    plain.set(part.material, made);
-    part.material = made;
-  });

@@ -1,5 +1,5 @@
 import { type PerspectiveCamera, Vector3 } from 'three';
-import { pull, spring } from './spring';
+import { pull, spring } from '@/ui/scene3d/page';
 
 /** What must be in the picture: so much around a place on the figure, in its own frame. */
 export type Look = {

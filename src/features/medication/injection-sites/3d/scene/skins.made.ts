@@ -1,5 +1,5 @@
 import { grow, shown } from '@design/zizu';
-import { packSkin } from './packed';
+import { packSkin } from '@/ui/scene3d/page';
 import { SHAPE } from './shape';
 
 const { body, skull } = grow(shown, SHAPE);
