@@ -1,17 +1,6 @@
 import type { ActivityDay } from '@/features/gamification';
 import type { DayKey } from '@/platform/time';
-
-export const GARDEN_KINDS = [
-  'water',
-  'food',
-  'dose',
-  'checkin',
-  'sleep',
-  'workout',
-  'weight',
-] as const;
-
-export type GardenKind = (typeof GARDEN_KINDS)[number];
+import { GARDEN_KINDS, type GardenKind, type PerKind, perKind } from './vocabulary';
 
 export type GardenDay = { localDate: DayKey; kinds: ReadonlySet<GardenKind> };
 
@@ -35,7 +24,5 @@ export const gardenDays = (
 };
 
 /** On how many days each kind was logged. */
-export const kindDays = (days: readonly GardenDay[]): Record<GardenKind, number> =>
-  Object.fromEntries(
-    GARDEN_KINDS.map((kind) => [kind, days.filter(({ kinds }) => kinds.has(kind)).length]),
-  ) as Record<GardenKind, number>;
+export const kindDays = (days: readonly GardenDay[]): PerKind =>
+  perKind((kind) => days.filter(({ kinds }) => kinds.has(kind)).length);

@@ -5,7 +5,7 @@ import { ZIZU_POSE_ASPECT, ZizuArt } from '@/features/companion';
 import { directionOf, shapeDigits, useLanguage, useTranslator } from '@/i18n';
 import { AppText, radii, shadows, useFontScale, VemuIcon } from '@/ui';
 import { Canvas } from '@/ui/canvas';
-import type { GardenKind } from '../days';
+import type { GardenKind } from '../vocabulary';
 import { LAND, SCENE_HEIGHT } from './land';
 import { paintJourney } from './painting';
 import { type JourneyGoal, roadPoint, stations } from './road';

@@ -1,4 +1,5 @@
-import { GARDEN_KINDS, type GardenDay, type GardenKind } from '../days';
+import type { GardenDay } from '../days';
+import { GARDEN_KINDS, type GardenKind } from '../vocabulary';
 
 export const JOURNEY_GOALS = ['feel_good', 'weight', 'steady', 'habits'] as const;
 export const JOURNEY_GOAL_KEY = 'journey.goal';
