@@ -7,7 +7,7 @@ import {
   MeshBasicMaterial,
   type Ray,
 } from 'three';
-import type { GardenKind } from '../../../days';
+import type { GardenKind } from '../../../vocabulary';
 import { GARDEN_RADIUS, LEAF_SPOTS, type Spot } from './layout';
 import { type Touched, touchedBy } from './touch';
 

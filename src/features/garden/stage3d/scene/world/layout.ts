@@ -2,7 +2,7 @@
  * Where everything stands. The lawn lies at y = 0 round the origin, and Zizu is about 1 tall.
  * The first view looks from +z, over the gate, at the flowers.
  */
-import type { GardenKind } from '../../../days';
+import type { GardenKind } from '../../../vocabulary';
 
 export type Spot = { readonly x: number; readonly z: number };
 

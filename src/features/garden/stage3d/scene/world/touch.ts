@@ -1,5 +1,5 @@
 import { Plane, type Ray, Vector3 } from 'three';
-import { GARDEN_KINDS, type GardenKind } from '../../../days';
+import { GARDEN_KINDS, type GardenKind } from '../../../vocabulary';
 import { GARDEN_RADIUS, LEAF_HEIGHT, PLACE_PLOTS, type Spot, WALK_RADIUS } from './layout';
 
 /** `distance` is along the ray. The lawn's spot is within the walk, but may be inside an obstacle. */
