@@ -2,7 +2,6 @@ import type { AiService } from '@/data/ai';
 import type { HttpClient } from '@/data/http';
 import type { IdGenerator } from '@/data/ids';
 import type { SessionManager } from '@/data/session';
-import type { SyncStore } from '@/data/sync';
 import { createBodyService } from '@/features/body/service';
 import { bodyScanDeps, keepModelWhenSwitchedOn } from '@/features/body-scan';
 import { createNativeBreathingDevice } from '@/features/breathing/device';
@@ -140,9 +139,6 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
     share: createShareService({ device: deps.shareDevice, newId, db }),
   };
 };
-
-export const syncStoresOf = (features: FeatureServices): SyncStore[] =>
-  Object.values(features).flatMap((service) => ('syncStores' in service ? service.syncStores : []));
 
 /** What the features do while the window is open, in the order in which it starts. */
 export const runningOf = (
