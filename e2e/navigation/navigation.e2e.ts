@@ -98,11 +98,6 @@ describe('the tabs', () => {
     await expectStack('Home');
     expect(await home?.isVisible()).toBe(false);
   });
-
-  it('lead only to screens that exist', async () => {
-    await open();
-    expect(await page.getByRole('tab').allTextContents()).toHaveLength(4);
-  });
 });
 
 describe("the phone's back button", () => {

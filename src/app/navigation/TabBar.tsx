@@ -16,7 +16,7 @@ import {
   VemuIcon,
   type VemuIconName,
 } from '@/ui';
-import { type RouteName, resetTo, useHasRoute, useNavigation } from '@/ui/navigation';
+import { type RouteName, resetTo, useNavigation } from '@/ui/navigation';
 import type { TabKey } from './routes';
 
 type Tab = { key: TabKey; icon: VemuIconName; label: PlainKey; target: TabTarget };
@@ -34,12 +34,9 @@ const TABS: readonly Tab[] = [
 export const TabBar = memo(({ active }: { active: TabKey }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { surface, line } = usePalette();
   const [, , ground] = gradients[useResolvedColorScheme()].wash;
   const { bottom } = useSafeAreaInsets();
-  const tabs = TABS.filter(({ target }) => hasRoute(target));
-  if (tabs.length < 2) return null;
   return (
     <View style={[DOCK, { backgroundColor: ground, paddingBottom: Math.max(bottom, 12) }]}>
       <View
@@ -48,7 +45,7 @@ export const TabBar = memo(({ active }: { active: TabKey }) => {
         testID="tab-bar"
         style={[BAR, { backgroundColor: surface, borderColor: line }]}
       >
-        {tabs.map((tab) => (
+        {TABS.map((tab) => (
           <TabItem
             key={tab.key}
             tab={tab}

@@ -14,7 +14,7 @@ export type RouteView = {
   tab?: TabKey;
 };
 
-/** How each screen is framed. `screens.ts` names those that exist. */
+/** How each screen is framed. `screens.ts` brings its code. */
 export const ROUTES: Record<RouteName, RouteView> = {
   Welcome: { header: false },
   OnboardingPromise: { title: 'onboarding.promise.title', header: false },

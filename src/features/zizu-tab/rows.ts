@@ -2,7 +2,6 @@ import type { PlainKey } from '@/i18n';
 import type { ListRowProps } from '@/ui';
 import type { Destination } from '@/ui/navigation';
 
-/** Shown once the screen that it leads to exists. */
 export type Row = Pick<ListRowProps, 'icon' | 'art' | 'tint'> & {
   title: PlainKey;
   subtitle: PlainKey;

@@ -1,15 +1,14 @@
 import type { PlainKey } from '@/i18n';
 import { ListRow } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { useBodyTexts } from '../useBodyTexts';
 
 type ScanRowProps = { to: 'BodyScan' | 'BodyScanTutorial'; title: PlainKey; testID: string };
 
-/** A way to the body scan or its tutorial, in a build that has them. */
+/** A way to the body scan or its tutorial. */
 export const ScanRow = ({ to, title, testID }: ScanRowProps) => {
   const { t } = useBodyTexts();
   const { navigate } = useNavigation();
-  if (!useHasRoute()(to)) return null;
   return (
     <ListRow
       {...(to === 'BodyScan' ? { icon: 'camera', tint: 'warm' } : { icon: 'info' })}

@@ -1,6 +1,6 @@
 import type { PlainKey } from '@/i18n';
 import { Button, type ButtonProps } from '@/ui';
-import { type RouteName, useHasRoute, useNavigation } from '@/ui/navigation';
+import { type RouteName, useNavigation } from '@/ui/navigation';
 import { useBodyService } from '../hooks';
 import { useBodyTexts } from '../useBodyTexts';
 
@@ -10,11 +10,10 @@ export type Way = Extract<
   `${'Body' | 'Scale' | 'Weight'}${string}` | 'DosePeriods' | 'Measurements'
 >;
 
-/** Whether this build has the screen, and this phone what the screen needs. */
+/** Whether this phone has what the screen needs. */
 export const useIsWayOpen = (): ((to: Way) => boolean) => {
-  const hasRoute = useHasRoute();
   const { supported } = useBodyService().scaleBle;
-  return (to) => hasRoute(to) && (to !== 'ScaleWeighIn' || supported);
+  return (to) => to !== 'ScaleWeighIn' || supported;
 };
 
 type WayButtonProps = Omit<ButtonProps, 'label' | 'onPress'> & { to: Way; label: PlainKey };

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { AppText, Card, edgeLine, Icon, IconBadge, Touchable, usePalette } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { Caption, SPREAD } from '../components/texts';
 import { WayButton } from '../components/WayButton';
 import { useScanSessions } from '../hooks';
@@ -11,7 +11,6 @@ export const BodyScanCard = () => {
   const { navigate } = useNavigation();
   const { inkMuted, line } = usePalette();
   const [latest] = useScanSessions();
-  if (!useHasRoute()('BodyScan')) return null;
   return (
     <Card style={{ gap: 0, padding: 0, overflow: 'hidden' }} testID="body-scan-card">
       <Touchable

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { bidiIsolate } from '@/i18n';
 import { AppText, Button, Card, SettingsGroup, SwitchRow } from '@/ui';
-import { useHasRoute } from '@/ui/navigation';
 import { ScanRow } from '../components/ScanRow';
 import { Caption } from '../components/texts';
 import { WayButton } from '../components/WayButton';
@@ -14,7 +13,6 @@ export const ScanSwitchCard = () => {
   const { t } = useBodyTexts();
   const service = useBodyService();
   const { scanEnabled } = useBodySettings();
-  if (!useHasRoute()('BodyScan')) return null;
   return (
     <SettingsGroup label={t('body.settings.scan')}>
       <Card style={CARD}>

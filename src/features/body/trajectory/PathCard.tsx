@@ -13,7 +13,7 @@ import {
   usePalette,
   withAlpha,
 } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { useChartColors } from '../components/colors';
 import { Caption, FigureText } from '../components/texts';
 import { WayButton } from '../components/WayButton';
@@ -168,16 +168,14 @@ const NoGoal = () => {
   const { navigate } = useNavigation();
   return (
     <>
-      {useHasRoute()('Journey') && (
-        <ListRow
-          icon="trend"
-          tint="warm"
-          title={t('trajectory.path.road')}
-          subtitle={t('journey.open.subtitle')}
-          onPress={() => navigate('Journey')}
-          testID="trajectory-open-road"
-        />
-      )}
+      <ListRow
+        icon="trend"
+        tint="warm"
+        title={t('trajectory.path.road')}
+        subtitle={t('journey.open.subtitle')}
+        onPress={() => navigate('Journey')}
+        testID="trajectory-open-road"
+      />
       <Caption testID="trajectory-no-goal">
         {[t('trajectory.path.noGoal'), t('body.settings.goalHint')].join(' ')}
       </Caption>

@@ -15,7 +15,7 @@ import {
   usePalette,
   useSaveOnce,
 } from '@/ui';
-import { goBackOrHome, Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { goBackOrHome, Later, useNavigation } from '@/ui/navigation';
 import { useSaveErrors } from '../components/actions';
 import { ScalePicker } from '../components/pickers';
 import { valueToSave, weightScale } from '../components/scales';
@@ -38,7 +38,6 @@ type WeightFormProps = {
 export const WeightForm = ({ entry, onLogged, onGone }: WeightFormProps) => {
   const { t, day } = useBodyTexts();
   const navigation = useNavigation();
-  const hasScan = useHasRoute()('BodyScan');
   const service = useBodyService();
   const { heightCm, weightUnit } = useBodySettings();
   const latest = useLatestWeight();
@@ -73,7 +72,7 @@ export const WeightForm = ({ entry, onLogged, onGone }: WeightFormProps) => {
   // Under the finger wherever the form is scrolled to: a weight is logged in three taps.
   const footer = (
     <>
-      {!entry && hasScan && (
+      {!entry && (
         <IconButton
           icon="camera"
           kind="plain"

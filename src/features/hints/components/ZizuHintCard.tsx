@@ -15,7 +15,7 @@ import {
   usePalette,
   useScreenFocused,
 } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { useHintConsent, useTodayHint } from '../hooks';
 
 export const ZizuHintCard = () => {
@@ -80,7 +80,6 @@ const MorePills = () => {
   const { t } = useTranslator();
   const { primaryInk, primarySoft } = usePalette();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const isLargeText = useFontScale() > 1.2;
   return (
     <View
@@ -88,7 +87,7 @@ const MorePills = () => {
       aria-label={t('hints.card.more')}
       style={{ flexDirection: isLargeText ? 'column' : 'row', gap: 8 }}
     >
-      {MORE.filter(({ to }) => hasRoute(to)).map(({ word, icon, to }) => (
+      {MORE.map(({ word, icon, to }) => (
         <Touchable
           key={word}
           label={t(`hints.card.${word}`)}

@@ -5,23 +5,17 @@ import { ZizuSceneArt } from '@/features/companion';
 import { useFeedback } from '@/features/feedback';
 import type { MomentKind, ZizuMoment } from '@/features/nudges';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, radii, spacing, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
+import { AppText, radii, spacing, Touchable, useFontScale, usePalette } from '@/ui';
 import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
 import type { CompanionDay } from '../day';
 import { momentWords } from '../moment';
 import { GardenPill } from './GardenPill';
 import { SmallButton } from './SmallButton';
 
-type CompanionCardProps = CompanionDay & {
-  /** While home has no other card, Zizu takes its room. */
-  isAlone?: boolean;
-};
-
 /** Zizu, what he suggests now, and the button that does it. */
-export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) => {
+export const CompanionCard = (day: CompanionDay) => {
   const { t } = useTranslator();
   const digits = useDigits();
-  const { width, height } = useAppSize();
   const fontScale = useFontScale();
   const { primary, primarySoft } = usePalette();
   const { title, line } = momentWords(day.moment, day.water, t);
@@ -31,8 +25,8 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
     if (hasDrunk) play('care');
   }, [hasDrunk, play]);
   return (
-    <View style={[CARD, isAlone ? COLUMN : ROW, { backgroundColor: primarySoft }]}>
-      <View style={[WORDS, !isAlone && { ...BESIDE, flexBasis: 100 * fontScale }]}>
+    <View style={[CARD, { backgroundColor: primarySoft }]}>
+      <View style={[WORDS, { flexBasis: 100 * fontScale }]}>
         <View style={LABEL}>
           <View style={[DOT, { backgroundColor: primary }]} />
           <AppText variant="caption" weight="bold" tone="accent" style={{ flexShrink: 1 }}>
@@ -48,10 +42,7 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
         <Actions {...day} />
         <GardenPill {...day.garden} />
       </View>
-      <Scene
-        kind={day.moment.kind}
-        size={isAlone ? Math.round(Math.min(height * 0.36, width * 0.8)) : SCENE_SIZE}
-      />
+      <Scene kind={day.moment.kind} />
     </View>
   );
 };
@@ -59,17 +50,13 @@ export const CompanionCard = ({ isAlone = false, ...day }: CompanionCardProps) =
 const Actions = ({ moment, snooze, drinkGlass }: CompanionDay) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { label, testID } = MAIN_BUTTONS[moment.kind];
   const to = destinationOf(moment);
-  const open = to && hasRoute(to[0]) ? () => navigation.navigate(...to) : null;
-  const act = to ? open : drinkGlass;
-  const canWait = CAN_WAIT.has(moment.kind);
-  if (!act && !canWait) return null;
+  const act = to ? () => navigation.navigate(...to) : drinkGlass;
   return (
     <View style={ACTIONS}>
-      {act && <SmallButton primary label={t(label)} onPress={act} testID={testID} />}
-      {canWait && (
+      <SmallButton primary label={t(label)} onPress={act} testID={testID} />
+      {CAN_WAIT.has(moment.kind) && (
         <SmallButton
           label={t('home.zizu.later')}
           onPress={() => snooze(moment.kind)}
@@ -80,11 +67,11 @@ const Actions = ({ moment, snooze, drinkGlass }: CompanionDay) => {
   );
 };
 
-const Scene = ({ kind, size }: { kind: MomentKind; size: number }) => {
+const Scene = ({ kind }: { kind: MomentKind }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const hasRoute = useHasRoute();
-  const picture = <ZizuSceneArt scene={`home-${kind}`} size={size} />;
+  const picture = <ZizuSceneArt scene={`home-${kind}`} size={SCENE_SIZE} />;
   if (!hasRoute('CompanionRoom')) return picture;
   return (
     <Touchable
@@ -123,22 +110,24 @@ const CAN_WAIT: ReadonlySet<MomentKind> = new Set(['thirsty', 'hungry', 'rest', 
 
 const SCENE_SIZE = 128;
 
-const CARD: ViewStyle = { alignItems: 'center', borderRadius: radii.xl };
-
 // With very large text Zizu sits below his words.
-const ROW: ViewStyle = {
+const CARD: ViewStyle = {
   flexDirection: 'row',
   flexWrap: 'wrap',
+  alignItems: 'center',
   justifyContent: 'center',
   padding: spacing.md,
   paddingEnd: 6,
+  borderRadius: radii.xl,
 };
 
-const BESIDE: ViewStyle = { flexGrow: 1, flexShrink: 1 };
-
-const COLUMN: ViewStyle = { gap: spacing.sm, padding: spacing.lg };
-
-const WORDS: ViewStyle = { alignSelf: 'stretch', justifyContent: 'center', gap: 4 };
+const WORDS: ViewStyle = {
+  flexGrow: 1,
+  flexShrink: 1,
+  alignSelf: 'stretch',
+  justifyContent: 'center',
+  gap: 4,
+};
 
 const LABEL: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 6 };
 

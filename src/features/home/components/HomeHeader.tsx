@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
 import { formatDate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette, VemuIcon } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { useTreatmentWeek } from '../day';
 import { greetingFor } from '../greeting';
 
@@ -33,9 +33,7 @@ export const HomeHeader = () => {
 const SettingsButton = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { surface, line } = usePalette();
-  if (!hasRoute('Settings')) return null;
   return (
     <Touchable
       label={t('home.openSettings')}

@@ -33,7 +33,7 @@ import {
   usePalette,
   VemuIcon,
 } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 
 /** The next dose of all medications, and the button that logs it. */
 export const NextDoseCard = () => {
@@ -48,7 +48,6 @@ export const NextDoseCard = () => {
 const Due = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { medicationId, displayName, logScheduledFor, cycle } = next;
   const logDose = () =>
     navigation.navigate('DoseLog', {
@@ -64,17 +63,16 @@ const Due = ({ next }: { next: NextDose }) => {
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
       <StillOpen scheduledFor={logScheduledFor} />
-      {hasRoute('DoseLog') && (
-        <Button
-          icon="syringe"
-          label={t('medication.nextDose.logDose')}
-          accessibilityLabel={t('medication.nextDose.logDoseFor', { name: displayName })}
-          onPress={logDose}
-          testID="next-dose-log"
-        />
-      )}
-      {hasRoute('DoseLog') &&
-        next.openElsewhere.map((dose) => <OpenElsewhere key={dose.medicationId} {...dose} />)}
+      <Button
+        icon="syringe"
+        label={t('medication.nextDose.logDose')}
+        accessibilityLabel={t('medication.nextDose.logDoseFor', { name: displayName })}
+        onPress={logDose}
+        testID="next-dose-log"
+      />
+      {next.openElsewhere.map((dose) => (
+        <OpenElsewhere key={dose.medicationId} {...dose} />
+      ))}
     </>
   );
 };
@@ -82,7 +80,6 @@ const Due = ({ next }: { next: NextDose }) => {
 const NothingDue = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   return (
     <>
       <View style={HEAD}>
@@ -91,14 +88,12 @@ const NothingDue = () => {
           <AppText>{t('medication.nextDose.none')}</AppText>
         </Words>
       </View>
-      {hasRoute('MedicationEdit') && (
-        <Button
-          icon="plus"
-          label={t('medication.nextDose.add')}
-          onPress={() => navigation.navigate('MedicationEdit')}
-          testID="next-dose-add"
-        />
-      )}
+      <Button
+        icon="plus"
+        label={t('medication.nextDose.add')}
+        onPress={() => navigation.navigate('MedicationEdit')}
+        testID="next-dose-add"
+      />
     </>
   );
 };

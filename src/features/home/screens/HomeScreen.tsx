@@ -1,7 +1,7 @@
 import { useTranslator } from '@/i18n';
 import { InfoNote, Screen } from '@/ui';
 import { Later } from '@/ui/navigation';
-import { Cards, HAS_CARDS } from '../cards';
+import { Cards } from '../components/Cards';
 import { CompanionCard } from '../components/CompanionCard';
 import { HomeHeader } from '../components/HomeHeader';
 import { useCompanionDay } from '../day';
@@ -22,4 +22,4 @@ export const HomeScreen = () => {
 };
 
 /** By itself, so that a mood or a glass does not draw every card of home again. */
-const Companion = () => <CompanionCard {...useCompanionDay()} isAlone={!HAS_CARDS} />;
+const Companion = () => <CompanionCard {...useCompanionDay()} />;

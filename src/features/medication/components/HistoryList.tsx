@@ -14,7 +14,7 @@ import {
   usePalette,
   withAlpha,
 } from '@/ui';
-import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, useNavigation } from '@/ui/navigation';
 import { doseStateLabel, formatDose, weekdayLabel } from '../format';
 import { groupByDay, type HistoryDay } from '../history/view';
 import { placeLabel } from '../injection-sites/places';
@@ -91,7 +91,6 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
   const { t } = useTranslator();
   const preferences = usePreferences();
   const navigation = useNavigation();
-  const canOpen = useHasRoute()('DoseLog');
   const styles = useStyles();
   const { primary, inkMuted, lineStrong } = usePalette();
   const { at, log, scheduledFor } = entry;
@@ -113,7 +112,6 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
           ? state
           : t('medication.history.entry', { when: formatDateTime(when, preferences, t), state })
       }
-      disabled={!canOpen}
       onPress={() =>
         navigation.navigate('DoseLog', {
           medicationId,
@@ -140,9 +138,7 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
           {formatDose(log.doseAmount, log.doseUnit, preferences, t)}
         </AppText>
       )}
-      {canOpen && (
-        <Icon name={log ? 'edit' : 'chevronForward'} size={18} color={log ? primary : inkMuted} />
-      )}
+      <Icon name={log ? 'edit' : 'chevronForward'} size={18} color={log ? primary : inkMuted} />
     </Touchable>
   );
 };

@@ -14,7 +14,7 @@ import {
   LinePlot,
   useResolvedColorScheme,
 } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { formatDose, formatDoseInline, formatNumber } from '../format';
 import type { DoseLogEntry, Medication } from '../records';
 import { levelSeries } from '../schedule';
@@ -118,8 +118,6 @@ const Curve = ({
 const SourcesButton = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
-  if (!hasRoute('MedicationSources')) return null;
   return (
     <Button
       kind="secondary"

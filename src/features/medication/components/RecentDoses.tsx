@@ -11,7 +11,7 @@ import {
   useTranslator,
 } from '@/i18n';
 import { AppText, Card, Icon, radii, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 import { doseStateLabel } from '../format';
 import { useMedication } from '../hooks';
 import type { DoseLogEntry, Medication, Regimen, Schedule } from '../records';
@@ -47,10 +47,8 @@ export const RecentDoses = ({ regimen, logs, now, testID = 'recent-doses' }: Rec
 const HistoryLink = ({ medicationId, testID }: { medicationId: string; testID: string }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { primary } = usePalette();
   const hintId = useId();
-  if (!hasRoute('MedicationHistory')) return null;
   return (
     <Touchable
       label={t('medication.recent.all')}

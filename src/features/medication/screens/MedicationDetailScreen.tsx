@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, InfoNote, ListRow, Screen } from '@/ui';
-import { Later, type RouteProps, useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, type RouteProps, useNavigation } from '@/ui/navigation';
 import { chartParams } from '../catalog';
 import { LevelChart } from '../components/LevelChart';
 import { MedicationIcon } from '../components/MedicationIcon';
@@ -86,8 +86,6 @@ const LogButton = ({ medicationId, regimen, logs }: LogButtonProps) => {
   const { t } = useTranslator();
   const { clock } = useServices();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
-  if (!hasRoute('DoseLog')) return null;
   const logDose = () => {
     const scheduledFor = regimen && logTarget(regimen, logs, clock());
     navigation.navigate('DoseLog', { medicationId, ...(scheduledFor && { scheduledFor }) });
@@ -107,39 +105,32 @@ const Ways = ({ medicationId, regimen }: Omit<LogButtonProps, 'logs'>) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   return (
     <View style={{ gap: 12 }}>
-      {hasRoute('RegimenEdit') && (
-        <ListRow
-          icon="calendar"
-          title={t(regimen ? 'medication.detail.editSchedule' : 'medication.detail.addSchedule')}
-          subtitle={
-            regimen ? regimenSummary(regimen, preferences, t) : t('medication.list.noSchedule')
-          }
-          onPress={() => navigation.navigate('RegimenEdit', { medicationId })}
-          testID="detail-schedule"
-        />
-      )}
-      {hasRoute('MedicationHistory') && (
-        <ListRow
-          icon="history"
-          tint="warm"
-          title={t('medication.detail.history')}
-          subtitle={t('medication.detail.historyHint')}
-          onPress={() => navigation.navigate('MedicationHistory', { medicationId })}
-          testID="detail-history"
-        />
-      )}
-      {hasRoute('MedicationEdit') && (
-        <ListRow
-          icon="edit"
-          title={t('medication.detail.edit')}
-          subtitle={t('medication.detail.editHint')}
-          onPress={() => navigation.navigate('MedicationEdit', { medicationId })}
-          testID="detail-edit"
-        />
-      )}
+      <ListRow
+        icon="calendar"
+        title={t(regimen ? 'medication.detail.editSchedule' : 'medication.detail.addSchedule')}
+        subtitle={
+          regimen ? regimenSummary(regimen, preferences, t) : t('medication.list.noSchedule')
+        }
+        onPress={() => navigation.navigate('RegimenEdit', { medicationId })}
+        testID="detail-schedule"
+      />
+      <ListRow
+        icon="history"
+        tint="warm"
+        title={t('medication.detail.history')}
+        subtitle={t('medication.detail.historyHint')}
+        onPress={() => navigation.navigate('MedicationHistory', { medicationId })}
+        testID="detail-history"
+      />
+      <ListRow
+        icon="edit"
+        title={t('medication.detail.edit')}
+        subtitle={t('medication.detail.editHint')}
+        onPress={() => navigation.navigate('MedicationEdit', { medicationId })}
+        testID="detail-edit"
+      />
     </View>
   );
 };

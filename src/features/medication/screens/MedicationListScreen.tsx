@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, Icon, InfoNote, Screen, ScreenHeader, usePalette } from '@/ui';
-import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, useNavigation } from '@/ui/navigation';
 import { MedicationCard } from '../components/MedicationCard';
 import { RecentDoses } from '../components/RecentDoses';
 import {
@@ -90,8 +90,6 @@ const Invitation = () => {
 const AddButton = ({ isShort = false }: { isShort?: boolean }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
-  if (!hasRoute('MedicationEdit')) return null;
   return (
     <Button
       icon="plus"

@@ -16,7 +16,7 @@ import {
   TextField,
   useSaveOnce,
 } from '@/ui';
-import { type RouteProps, useHasRoute } from '@/ui/navigation';
+import type { RouteProps } from '@/ui/navigation';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
 import { MedicationIcon } from '../components/MedicationIcon';
 import { MissingMedication } from '../components/MissingMedication';
@@ -58,7 +58,6 @@ const RegimenEditor = ({
 }: RegimenEditProps & { medication: Medication }) => {
   const { t } = useTranslator();
   const service = useMedicationService();
-  const hasRoute = useHasRoute();
   const { status: permission } = useReminderPermission();
   const now = useNow();
   const today = dayOf(now);
@@ -95,8 +94,7 @@ const RegimenEditor = ({
       navigation.goBack();
     }
     // That screen leaves by itself once reminders are allowed: it would only flash up.
-    const isAsking = draft.remindersEnabled && permission !== 'granted';
-    if (isAsking && hasRoute('ReminderPermission')) {
+    if (draft.remindersEnabled && permission !== 'granted') {
       navigation.navigate('ReminderPermission');
     }
   };

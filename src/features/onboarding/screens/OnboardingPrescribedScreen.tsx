@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { Button, Screen, TextField } from '@/ui';
-import { type RouteProps, useHasRoute } from '@/ui/navigation';
+import type { RouteProps } from '@/ui/navigation';
 import { Heading } from '../components/Heading';
 import { JourneyHeader } from '../components/JourneyHeader';
 import { type Prescribed, PrescribedChoice } from '../components/PrescribedChoice';
@@ -20,7 +20,6 @@ export const OnboardingPrescribedScreen = ({
 }: RouteProps<'OnboardingPrescribed'>) => {
   const { t } = useTranslator();
   const { medication } = useServices();
-  const canAddMedication = useHasRoute()('MedicationEdit');
   const [choice, setChoice] = useState<Prescribed | null>(null);
   const [text, setText] = useState('');
   const customName = text.trim();
@@ -37,7 +36,7 @@ export const OnboardingPrescribedScreen = ({
 
   const goOn = () => {
     const onboarding = { wake: route.params.wake };
-    if (!canAddMedication || (!customName && choice === 'none')) {
+    if (!customName && choice === 'none') {
       // Somebody who came back to say so takes back the one added before.
       medication.dropFirstMedication();
       navigation.navigate('OnboardingSex');

@@ -19,7 +19,7 @@ import {
   thickBorder,
   usePalette,
 } from '@/ui';
-import { goBackOrHome, type Navigation, type RouteProps, useHasRoute } from '@/ui/navigation';
+import { goBackOrHome, type Navigation, type RouteProps } from '@/ui/navigation';
 import { GymStats } from '../components/GymStats';
 import { CENTRED, GROW, useGymTint, WRAPPING_ROW } from '../components/look';
 import { SectionHead, TextLink } from '../components/texts';
@@ -39,7 +39,6 @@ import { SESSION_FEELS, type WorkoutSession } from '../training/sessions';
 /** The session is stored when this opens; how it felt is all that is added here. */
 export const WorkoutSummaryScreen = ({ navigation, route }: RouteProps<'WorkoutSummary'>) => {
   const { t } = useTranslator();
-  const hasRoute = useHasRoute();
   const session = useReading(useWorkoutService(), readSession, route.params.sessionId);
   const onClose = () => close(navigation);
   if (!session) {
@@ -51,15 +50,13 @@ export const WorkoutSummaryScreen = ({ navigation, route }: RouteProps<'WorkoutS
   }
   const footer = (
     <>
-      {hasRoute('Share') && (
-        <IconButton
-          icon="share"
-          kind="plain"
-          accessibilityLabel={t('workouts.summary.share')}
-          onPress={() => navigation.navigate('Share')}
-          testID="summary-share"
-        />
-      )}
+      <IconButton
+        icon="share"
+        kind="plain"
+        accessibilityLabel={t('workouts.summary.share')}
+        onPress={() => navigation.navigate('Share')}
+        testID="summary-share"
+      />
       <View style={GROW}>
         <Button
           icon="home"

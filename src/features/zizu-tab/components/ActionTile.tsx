@@ -15,20 +15,11 @@ type ActionTileProps = {
   label: string;
   hint?: string;
   onPress: () => void;
-  /** With the whole row to itself, the words stand beside the picture. */
-  isAlone?: boolean;
   testID?: string;
 };
 
 /** One thing to log, with how it stands today. */
-export const ActionTile = ({
-  icon,
-  label,
-  hint,
-  onPress,
-  isAlone = false,
-  testID,
-}: ActionTileProps) => {
+export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTileProps) => {
   const { line, surface } = usePalette();
   const flexBasis = TILE_WIDTH * useFontScale();
   const hintId = useId();
@@ -41,22 +32,16 @@ export const ActionTile = ({
       style={(pressed) => [
         TILE,
         { flexBasis, borderColor: line, backgroundColor: surface },
-        isAlone && ALONE,
         pressed && { transform: [{ scale: 0.98 }] },
       ]}
     >
       <VemuIcon name={icon} size={40} />
       <View style={{ flexShrink: 1, gap: 4 }}>
-        <AppText variant={isAlone ? 'body' : 'caption'} weight="bold">
+        <AppText variant="caption" weight="bold">
           {label}
         </AppText>
         {hint && (
-          <AppText
-            id={hintId}
-            variant={isAlone ? 'caption' : 'micro'}
-            weight="regular"
-            tone="muted"
-          >
+          <AppText id={hintId} variant="micro" weight="regular" tone="muted">
             {hint}
           </AppText>
         )}
@@ -76,5 +61,3 @@ const TILE: ViewStyle = {
   borderWidth: 1,
   borderRadius: radii.lg,
 };
-
-const ALONE: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16 };

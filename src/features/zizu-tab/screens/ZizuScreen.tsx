@@ -3,10 +3,10 @@ import { ZizuArt } from '@/features/companion';
 import { usePrimaryMedicationId } from '@/features/medication';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, ListRow, Screen, SectionLabel, spacing, useFontScale } from '@/ui';
-import { type Destination, Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { type Destination, Later, useNavigation } from '@/ui/navigation';
+import { Tiles } from '../components/Tiles';
 import { WaterRow } from '../components/WaterRow';
 import { MORE, type Row, TOOLS } from '../rows';
-import { TILE_ROWS } from '../tiles';
 
 /** All that can be logged, one tap away, and how it stands today. */
 export const ZizuScreen = () => (
@@ -44,35 +44,19 @@ const GREETING: ViewStyle = {
   gap: spacing.md,
 };
 
-const Tiles = () => {
-  const hasRoute = useHasRoute();
-  return TILE_ROWS.map((row) => row.filter(({ to }) => hasRoute(to)))
-    .filter((row) => row.length > 0)
-    .map((row) => (
-      <View key={row[0]?.to} style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-        {row.map(({ to, Tile }) => (
-          <Tile key={to} isAlone={row.length === 1} />
-        ))}
-      </View>
-    ));
-};
-
 const Rows = ({ label, rows }: { label: PlainKey; rows: readonly Row[] }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const medicationId = usePrimaryMedicationId();
   const open = (to: Destination) => {
     // The history is that of one medication; without any, the list says how to begin.
     if (to[0] !== 'MedicationList' || medicationId === null) navigation.navigate(...to);
     else navigation.navigate('MedicationHistory', { medicationId });
   };
-  const existing = rows.filter(({ to }) => hasRoute(to[0]));
-  if (existing.length === 0) return null;
   return (
     <View style={{ gap: 10 }}>
       <SectionLabel>{t(label)}</SectionLabel>
-      {existing.map(({ to, title, subtitle, ...look }) => (
+      {rows.map(({ to, title, subtitle, ...look }) => (
         <ListRow
           key={title}
           {...look}

@@ -6,7 +6,6 @@ import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
-import { useHasRoute } from '@/ui/navigation';
 import { formatDoseInline, formatWhen } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
@@ -34,7 +33,6 @@ export const DoseLogged = ({
 }: DoseLoggedProps) => {
   const { t } = useTranslator();
   const { digits } = usePreferences();
-  const hasRoute = useHasRoute();
   const logs = useDoseLogs(medication.id);
   const summary = useSummary(medication, draft);
   const next = useNextDoseText(medication);
@@ -76,7 +74,7 @@ export const DoseLogged = ({
         </View>
       </View>
       <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
-      {isTaken && hasRoute('Checkin') && (
+      {isTaken && (
         <Card>
           <AppText variant="heading" accessibilityRole="header">
             {t('medication.logged.symptomsTitle')}

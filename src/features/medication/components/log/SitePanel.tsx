@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Chip, Choices, Group, LinkButton, Panel, useFocusAfter } from '@/ui';
-import { useHasRoute } from '@/ui/navigation';
 import { placeLabel } from '../../injection-sites/places';
 import { INJECTION_SITES, type InjectionSite } from '../../records';
 
@@ -16,7 +15,6 @@ type SitePanelProps = {
 /** Where the injection went. */
 export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelProps) => {
   const { t } = useTranslator();
-  const hasPicture = useHasRoute()('InjectionSite');
   const [cleared, setCleared] = useState(0);
   const sites = useRef<View>(null);
   useFocusAfter(cleared, sites, 'control');
@@ -41,20 +39,16 @@ export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelPro
               </AppText>
             )}
           </View>
-          {hasPicture && (
-            <Button
-              kind="secondary"
-              label={t('medication.site3d.open')}
-              onPress={onPickOnZizu}
-              testID="dose-site-open"
-            />
-          )}
+          <Button
+            kind="secondary"
+            label={t('medication.site3d.open')}
+            onPress={onPickOnZizu}
+            testID="dose-site-open"
+          />
         </View>
-        {hasPicture && (
-          <AppText variant="caption" tone="muted">
-            {t('medication.site3d.orList')}
-          </AppText>
-        )}
+        <AppText variant="caption" tone="muted">
+          {t('medication.site3d.orList')}
+        </AppText>
         <View ref={sites}>
           <Choices
             label={t('medication.log.site')}
