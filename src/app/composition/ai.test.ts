@@ -2,6 +2,7 @@ import sharp from 'sharp';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { openMemoryDatabase } from '@/data/database/node';
 import { createMemoryTokenStore } from '@/data/session';
+import { insertScaleReading } from '@/features/body/store';
 import { readFacts } from '@/features/hints/read-facts';
 import { addWaterEntry } from '@/features/hydration/store';
 import { parseScanResult } from '@/features/nutrition/photo/job';
@@ -13,6 +14,8 @@ import {
 } from '@/features/nutrition/photo/review';
 import { ZERO_NUTRIENTS } from '@/features/nutrition/records';
 import { itemOf, logOf } from '@/features/nutrition/test-nutrition';
+import { testSession } from '@/features/workouts/test-records';
+import { DEFAULT_WORKOUT_SETTINGS } from '@/features/workouts/training/settings';
 import { secureRandomBytes } from '@/platform/random';
 import { DAY_MS, MINUTE_MS, realTimers } from '@/platform/time';
 import { fillTreatment } from '../../../e2e/support/diary/doses';
@@ -207,6 +210,40 @@ test('a withdrawal without a connection holds, also through a change of account'
   await signIn('Sara');
   await expect.poll(heldOnServer, { timeout: 20_000 }).toEqual([]);
   expect(await consent.refresh()).toBeNull();
+});
+
+test('no model hears of the workouts and the body of whoever had the phone before', async () => {
+  const { db, server, model, ai, nudges, workouts, session, ...phone } = await openPhone();
+  const at = (daysAgo: number) => new Date(server.now - daysAgo * DAY_MS).toISOString();
+  const weigh = (measuredAt: string, value: number) =>
+    insertScaleReading(db, {
+      ...{ id: phone.newId(), metric: 'muscle_kg', value, measuredAt },
+      ...{ source: 'manual', externalId: null, createdAt: measuredAt },
+    });
+  const toldCoach = async () => {
+    await ai.consents.ai_workout_coach.grant();
+    workouts.setCoachSharing({ bmi: false, bodyScan: true, recovery: false });
+    await workouts.todayPlan({ language: 'en' });
+    return model.asked.at(-1)?.input.context;
+  };
+  workouts.saveSettings(DEFAULT_WORKOUT_SETTINGS);
+  workouts.saveSession(testSession('2026-03-29'));
+  weigh(at(15), 30);
+  weigh(at(1), 29);
+  await session.signOut();
+  await phone.signIn('Sara');
+  expect(await toldCoach()).toMatchObject({
+    lean_delta_14d_kg: -1,
+    recent: [{ date: '2026-03-29' }],
+  });
+
+  await phone.signIn('Omid');
+  workouts.saveSession(testSession('2026-03-30'));
+  expect(await toldCoach()).toEqual({
+    recent: [{ date: '2026-03-30', minutes: 28, day_type: 'full_body' }],
+  });
+  const facts = await readFacts({ db, nudges, nightSounds: null }, phone.clock());
+  expect(facts.y_workout).toBe(false);
 });
 
 test('meal ideas by rules do not reach a new model under a withdrawn consent', async () => {

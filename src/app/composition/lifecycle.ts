@@ -1,4 +1,4 @@
-import { bindAccount, noteInstalled, restoreSession } from '@/data/account';
+import { bindAccount, noteHandover, noteInstalled, restoreSession } from '@/data/account';
 import type { Database } from '@/data/database';
 import type { SessionManager } from '@/data/session';
 import type { SyncScheduler, SyncStore } from '@/data/sync';
@@ -46,8 +46,12 @@ export const createLifecycle = (options: Options) => {
   let stopLinks: (() => void) | null = null;
 
   const enterAccount = (userId: string) => {
+    const binding = bindAccount(db, entities, userId, (change) => {
+      if (change === 'replaced') noteHandover(db, clock);
+      options.onAccountChange();
+    });
     // What another account's run still has on its way must not end in this one's status.
-    if (bindAccount(db, entities, userId, options.onAccountChange) === 'replaced') sync.reset();
+    if (binding === 'replaced') sync.reset();
     authStore.setState({ status: 'signed_in', userId }, true);
     void referrals.claimPending();
   };

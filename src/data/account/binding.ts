@@ -23,7 +23,7 @@ export const bindAccount = (
   db: Database,
   stores: readonly SyncStore[],
   userId: string,
-  onChange: () => void = () => {},
+  onChange: (binding: AccountBinding) => void = () => {},
 ): AccountBinding => {
   // One transaction: were the account bound first, a page that dies before the previous person's
   // rows are gone would hand them to the new account.
@@ -35,8 +35,9 @@ export const bindAccount = (
       clearAccountKeys(db);
     }
     bindSyncUser(db, userId);
-    onChange();
-    return previous === null ? 'first' : 'replaced';
+    const change = previous === null ? 'first' : 'replaced';
+    onChange(change);
+    return change;
   });
   if (binding === 'replaced') {
     notifyStores(stores);

@@ -1,5 +1,6 @@
 export * from './account-keys';
 export * from './binding';
 export * from './erase';
+export * from './handover';
 export * from './local-data-signal';
 export * from './restore';

@@ -18,6 +18,7 @@ export type LatestWeight = { weightKg: number; localDate: DayKey };
 export type LatestComposition = {
   bodyFatPct: number;
   leanMassKg: number | null;
+  measuredAt: string;
   localDate: DayKey;
 };
 
@@ -36,9 +37,8 @@ export const readLatestComposition = (db: Database): LatestComposition | null =>
   if (!session) return null;
   const method = readReleasedBodySeed(db)?.bodyFat ?? null;
   const { fat } = compositionOf(session, readBodySettings(db).sex, method);
-  return (
-    fat && { bodyFatPct: fat.fatPct, leanMassKg: fat.leanMassKg, localDate: session.localDate }
-  );
+  const { measuredAt, localDate } = session;
+  return fat && { bodyFatPct: fat.fatPct, leanMassKg: fat.leanMassKg, measuredAt, localDate };
 };
 
 /** The stored ones, oldest first, and then the estimates of the smart scale. */

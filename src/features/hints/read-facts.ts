@@ -1,3 +1,4 @@
+import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
 import { GLASS_ML, readWaterMoments } from '@/features/hydration';
 import { readLastTakenDose } from '@/features/medication';
@@ -5,7 +6,7 @@ import { dayPlan, type NudgeService, WATER_QUIET_MIN } from '@/features/nudges';
 import { readDayIntake } from '@/features/nutrition';
 import { readLastNightMinutes, readListenedNights } from '@/features/sleep';
 import { readSymptomScoresOn } from '@/features/symptoms';
-import { listSessions, readWorkoutSettings } from '@/features/workouts';
+import { listOwnSessions, readWorkoutSettings } from '@/features/workouts';
 import { addDays, type DayKey, dayOf, instantOn, MINUTE_MS } from '@/platform/time';
 import { buildFacts, type FactsInput, type HintFacts } from './facts';
 
@@ -25,7 +26,7 @@ export const readFactsInput = async (sources: FactsSources, now: Date): Promise<
   const dose = readLastTakenDose(db, now.toISOString());
   const intake = readDayIntake(db, yesterday);
   const { settings, activity, region } = nudges.facts(now);
-  const sessions = listSessions(db);
+  const sessions = listOwnSessions(db);
   return {
     today,
     lastDose: dose && {
@@ -57,12 +58,14 @@ export const readFactsInput = async (sources: FactsSources, now: Date): Promise<
 };
 
 /** Of the recordings that began between yesterday's noon and today's. */
-const countNightSounds = async ({ nightSounds }: FactsSources, now: Date) => {
+const countNightSounds = async ({ db, nightSounds }: FactsSources, now: Date) => {
   const noonOf = (day: DayKey) => instantOn(day, 12 * 60);
   const [from, to] = [noonOf(addDays(dayOf(now), -1)), noonOf(dayOf(now))];
   const nights = (await readListenedNights(nightSounds)) ?? [];
+  const isOwn = readIsSinceHandover(db);
   return sumOf(
     nights
+      .filter(({ startedAt }) => isOwn(startedAt))
       .filter(({ startedAt }) => startedAt >= from && startedAt < to && startedAt <= now.getTime())
       .map(({ sounds }) => sounds),
   );

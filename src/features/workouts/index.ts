@@ -13,7 +13,7 @@
 
 export { useWeekWorkouts, useWorkoutDates, useWorkoutSettings } from './hooks';
 export type { WorkoutService } from './service';
-export { listSessions, listWorkoutDates, readSettings as readWorkoutSettings } from './store';
+export { listOwnSessions, listWorkoutDates, readSettings as readWorkoutSettings } from './store';
 export { COMPENDIUM_URL, sessionMinutes } from './training/figures';
 export type { WorkoutSession } from './training/sessions';
 export type { WorkoutSettings } from './training/settings';

@@ -1,3 +1,4 @@
+import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { getLocal, setLocal } from '@/data/local-keys';
@@ -39,6 +40,12 @@ export const saveSettings = (db: Database, settings: WorkoutSettings) =>
 
 /** The last saved comes first. */
 export const listSessions = (db: Database) => parseSessions(getLocal(db, KEYS.sessions));
+
+/** Without those of whoever had this phone before: only these may be told to a model. */
+export const listOwnSessions = (db: Database) => {
+  const isOwn = readIsSinceHandover(db);
+  return listSessions(db).filter(({ startedAt }) => isOwn(startedAt));
+};
 
 export const readSession = (db: Database, id: string) =>
   listSessions(db).find((session) => session.id === id) ?? null;

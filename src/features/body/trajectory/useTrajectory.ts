@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useRevision, useServices, useSteadyNow } from '@/app/services';
+import { readIsSinceHandover } from '@/data/account';
 import { refreshKeyOf } from '@/features/hints';
 import { useBodySeed, useBodySettings, useCompositionReadings, useWeightEntries } from '../hooks';
 import type { BodySettings, ScaleMetric } from '../records';
@@ -32,6 +33,7 @@ export type TrajectoryData = {
 };
 
 export const useTrajectory = (instant: Date): TrajectoryData => {
+  const { db } = useServices().body;
   const settings = useBodySettings();
   const entries = useWeightEntries();
   const readings = useCompositionReadings(useBodySeed());
@@ -50,6 +52,8 @@ export const useTrajectory = (instant: Date): TrajectoryData => {
   const massMetric = seriesOf('muscle_kg').length > 0 ? 'muscle_kg' : 'lean_kg';
   const mass = seriesOf(massMetric);
   const fat = seriesOf('body_fat_pct');
+  const isOwn = readIsSinceHandover(db);
+  const own = (points: TimedValue[]) => points.filter(({ t }) => isOwn(t));
   const fit = fitTrend(allWeighIns, wholeTrend, now);
   return {
     now,
@@ -61,7 +65,7 @@ export const useTrajectory = (instant: Date): TrajectoryData => {
     mass,
     fat,
     overlay,
-    trends: insightTrends({ now, trend: wholeTrend, mass, fat, overlay }),
+    trends: insightTrends({ now, trend: wholeTrend, mass: own(mass), fat: own(fat), overlay }),
     refreshKey: refreshKeyOf(entries[0]?.localDate ?? null),
   };
 };

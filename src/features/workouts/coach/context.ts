@@ -1,4 +1,5 @@
 import { bmi } from '@native/gelto-core-rn';
+import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
 import {
   type MassReading,
@@ -8,7 +9,7 @@ import {
   readMassReadings,
 } from '@/features/body';
 import { DAY_MS } from '@/platform/time';
-import { listSessions } from '../store';
+import { listOwnSessions } from '../store';
 import { sessionMinutes } from '../training/figures';
 import { type CoachContext, oneDecimal } from './api';
 import type { CoachSharing } from './store';
@@ -32,7 +33,7 @@ export const readCoachContext = async (
   now: Date,
   readRecovery?: ReadRecovery,
 ): Promise<CoachContext> => ({
-  recent: listSessions(db)
+  recent: listOwnSessions(db)
     .slice(0, RECENT_SESSIONS)
     .map((one) => ({ date: one.localDate, minutes: sessionMinutes(one), dayType: one.dayType })),
   ...(sharing.bmi && { bmi: readBmi(db) }),
@@ -52,11 +53,14 @@ const readBmi = (db: Database) => {
 };
 
 const readEstimates = (db: Database, now: Date) => {
-  const composition = readLatestComposition(db);
+  const isSinceHandover = readIsSinceHandover(db);
+  const isOwn = ({ measuredAt }: { measuredAt: string }) => isSinceHandover(measuredAt);
+  const latest = readLatestComposition(db);
+  const composition = latest && isOwn(latest) ? latest : null;
   return {
     bodyFatPct: composition?.bodyFatPct,
     leanMassKg: composition?.leanMassKg,
-    leanDelta14dKg: leanDelta14d(readMassReadings(db), now),
+    leanDelta14dKg: leanDelta14d(readMassReadings(db).filter(isOwn), now),
   };
 };
 
