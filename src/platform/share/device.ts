@@ -1,3 +1,5 @@
+import { bytesOf, saveFile } from './save-file';
+
 export type ShareOutcome = 'shared' | 'dismissed';
 
 /** The system's share sheet, and a folder for the files on their way to it. */
@@ -13,7 +15,7 @@ export type ShareDevice = {
   shareText: (message: string, title: string) => Promise<ShareOutcome>;
 };
 
-type Sharer = { share?: (data: ShareData) => Promise<void> };
+type Sharer = Partial<Pick<Navigator, 'share' | 'canShare'>>;
 
 /** Null where the browser cannot hand anything to another application. */
 export const createNativeShareDevice = (
@@ -50,18 +52,14 @@ export const createNativeShareDevice = (
       const bytes = files.get(path);
       if (!bytes) throw new Error(`No such file: ${path}`);
       const name = path.slice(path.lastIndexOf('/') + 1);
-      return share({ title, files: [new File([bytes], name, { type })] });
+      const file = new File([bytes], name, { type });
+      if (sharer.canShare?.({ files: [file] })) return share({ title, files: [file] });
+      // Some browsers have a sheet for texts alone, which would get the title and no picture.
+      saveFile(name, file);
+      return 'shared';
     },
     shareText: (text, title) => share({ title, text }),
   };
-};
-
-export const bytesOf = (base64: string): Uint8Array<ArrayBuffer> => {
-  const signs = atob(base64);
-  // A loop, because a megabyte goes through here between a tap and its share sheet.
-  const bytes = new Uint8Array(signs.length);
-  for (let index = 0; index < signs.length; index += 1) bytes[index] = signs.charCodeAt(index);
-  return bytes;
 };
 
 const CACHE_DIR = '/cache';

@@ -1,10 +1,11 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { createNativeShareDevice } from '.';
 
-const createDevice = (answer: () => Promise<void> = async () => {}) => {
+const createDevice = (answer: () => Promise<void> = async () => {}, takesFiles = true) => {
   const shared: ShareData[] = [];
   const device = createNativeShareDevice({
-    share: (data) => {
+    canShare: () => takesFiles,
+    share: (data = {}) => {
       shared.push(data);
       return answer();
     },
@@ -37,6 +38,16 @@ it('shares the file that was written, under its own name', async () => {
   await device.deleteFile(`${folder}/card.png`);
   expect(await device.listFiles(folder)).toEqual([]);
   await expect(device.shareFile(`file://${folder}/card.png`, 'image/png', '')).rejects.toThrow();
+});
+
+it('saves the file where the sheet takes none', async () => {
+  const link = { download: '', click: vi.fn() };
+  vi.stubGlobal('document', { createElement: () => link });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const { device, shared } = createDevice(undefined, false);
+  await device.writeFile('/cache/card.png', btoa('PNG'));
+  await device.shareFile('file:///cache/card.png', 'image/png', 'Title');
+  expect([shared, link.download, link.click.mock.calls.length]).toEqual([[], 'card.png', 1]);
 });
 
 it('is absent where nothing can be shared', () => {
