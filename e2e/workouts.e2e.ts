@@ -185,7 +185,7 @@ it('shows every picture up to the summary with the server gone at a first visit'
     page.evaluate(async () => (await (await caches.open('kept-pictures')).keys()).length);
   await expect.poll(countKept).toBe(pictures.length);
   await find('quick-core').waitFor();
-  await page.waitForLoadState('networkidle');
+  await find('today-preview').getByText('moves').waitFor();
   await page.context().setOffline(true);
   await server.close();
 
@@ -206,7 +206,7 @@ it('shows every picture up to the summary with the server gone at a first visit'
   // The last stretch, with its countdowns, on both sides.
   await tap('player-pause');
   await page.getByRole('button', { name: 'Pause' }).waitFor();
-  await page.clock.runFor(130_000);
+  await page.clock.runFor(75_000);
   await find('workout-summary').getByText('1 day in a row').waitFor();
 });
 
@@ -307,6 +307,29 @@ it('shapes a plan with a move from the library, a swap and a removal', async () 
   await tap('preview-unwell');
   await button('A light plan anyway').tap();
   await find('plan-source').getByText('Planned from your setup, Light').waitFor();
+});
+
+it('pages and filters the library, and times a try', async () => {
+  const { page, find, tap, button } = await newPhone(trainEveryDay);
+  const count = (text: string) => find('exercise-count').getByText(text, { exact: true }).waitFor();
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('gym-library');
+  await count('120 exercises');
+  await button('Show more').tap();
+  await expect.poll(() => page.getByTestId('move-add').count()).toBe(60);
+  await tap('exercise-filters');
+  for (const name of ['Kettlebell', 'Obliques']) await page.getByRole('radio', { name }).tap();
+  await button('Show 1 move').tap();
+  await button('Remove the filter Obliques').tap();
+  await count('5 exercises');
+
+  await find('move-kettlebell-row').getByRole('button').first().tap();
+  await page.getByRole('radio', { name: 'Peak' }).tap();
+  await page.getByRole('img', { name: 'Kettlebell Row, Peak' }).waitFor();
+  await tap('exercise-try');
+  await button(/^\d+ s…$/).waitFor();
+  await page.clock.runFor(31_000);
+  await button('Done, well done!').waitFor();
 });
 
 it('switches programs with an undo, and passes only a rest day of the current one', async () => {

@@ -8,6 +8,7 @@ import { createMemoryTokenStore } from '@/data/session';
 import { signInAs } from '@/data/sync/test-phone';
 import { criterionText } from '@/features/gamification/format';
 import { ACTIVITY_FLAGS } from '@/features/gamification/records';
+import { createGamificationService } from '@/features/gamification/service';
 import * as store from '@/features/gamification/store';
 import { addWaterEntry } from '@/features/hydration/store';
 import type { Translator } from '@/i18n';
@@ -232,6 +233,22 @@ it('keeps of a catalog what is valid, until the server withdraws it', async () =
   expect(await visit('12:00', 500)).toEqual(['unavailable', 'a']);
   expect(await visit('14:00', 0)).toEqual(['unavailable', 'a']);
   expect(await visit('16:00', 404)).toEqual(['absent']);
+});
+
+it('previews draft badges without storing or sending an award', () => {
+  const { context, db } = createPhone();
+  const draft = { id: 'soon', criterion: { kind: 'active_days', n: 1 }, names: { en: 'Soon' } };
+  const rewards = createGamificationService({
+    ...{ ...context, fetch, apiBaseUrl: server.url, onLocalChange: () => {} },
+    devTools: true,
+    loadDrafts: () => [draft],
+  });
+  rewards.recordCareAction('water');
+  rewards.setPreviewDrafts(true);
+  expect(rewards.store.getState().celebration?.badgeIds).toEqual(['soon']);
+  expect([rewards.awards().length, store.readBadgeAwards(db)]).toEqual([1, []]);
+  rewards.setPreviewDrafts(false);
+  expect([rewards.definitions(), rewards.awards()]).toEqual([[], []]);
 });
 
 it('fills the days from the history once, and after a sign-in only when it has synced', async () => {

@@ -34,9 +34,10 @@ export const usePlanQuery = () => {
   return (source: SessionSource, options: PlanOptions) =>
     queryOptions({
       queryKey: planQueryKey(source, options, circumstances),
-      queryFn: () => {
-        loadPlayer();
-        return workouts.sessionPlan(source, options, circumstances.language);
+      queryFn: async () => {
+        const planned = workouts.sessionPlan(source, options, circumstances.language);
+        const [result] = await Promise.all([planned, loadPlayer()]);
+        return result;
       },
       staleTime: PLAN_FRESH_MS,
       // A plan seen at home is still there in a gym without a signal.
@@ -86,9 +87,9 @@ export const useSessionStarter = (onStarted: () => void) => {
   return { start, busy: running?.token ?? null, failed };
 };
 
-/** At a first visit nothing else keeps these screens at hand once the signal is gone. */
+/** A plan that is shown can be run without a signal: at a first visit nothing else keeps these. */
 const loadPlayer = () =>
-  void Promise.allSettled([
+  Promise.allSettled([
     import('../screens/WorkoutPlayerScreen'),
     import('../screens/WorkoutSummaryScreen'),
   ]);
