@@ -1,5 +1,6 @@
 import type { ViewStyle } from 'react-native';
 import { MIN_TOUCH, radii, shadows, sizes, usePalette } from '../theme';
+import { AppText } from './AppText';
 import { HUG } from './hug';
 import { type ChoiceOption, RadioGroup, tabStop } from './RadioGroup';
 import { SteadyLabel } from './SteadyLabel';
@@ -7,7 +8,8 @@ import { Touchable } from './Touchable';
 
 export type SegmentedProps<Value extends string> = {
   label: string;
-  segments: readonly ChoiceOption<Value>[];
+  /** A `note` stands in small letters under its label. */
+  segments: readonly (ChoiceOption<Value> & { note?: string })[];
   selected: Value | null | undefined;
   onSelect: (value: Value) => void;
   /** Takes the full width and shares it equally. */
@@ -55,6 +57,11 @@ export const Segmented = <Value extends string>({
               tone={isChosen ? 'default' : 'muted'}
               text={segment.label}
             />
+            {segment.note && (
+              <AppText variant="micro" tone="muted" weight="regular">
+                {segment.note}
+              </AppText>
+            )}
           </Touchable>
         );
       })}

@@ -152,10 +152,12 @@ const PlanView = ({ request, preview, onOpenExercise }: BodyProps) => {
         <SectionHead title="workouts.sheet.feel" hint="workouts.sheet.feelHint" />
         <Segmented
           label={t('workouts.sheet.feel')}
-          segments={DAY_FEELS.map((value) => ({
-            value,
-            label: t(`workouts.sheet.feels.${value}`),
-          }))}
+          segments={DAY_FEELS.map((value) => {
+            // On one line the three would not fit a phone.
+            const whole = t(`workouts.sheet.feels.${value}`);
+            const [label = whole, note] = whole.split(' · ');
+            return { value, label, note, accessibilityLabel: whole };
+          })}
           selected={choices.feel}
           onSelect={(feel) => choose({ feel })}
           stretch

@@ -108,7 +108,7 @@ export const workouts = translation('workouts', {
   },
   suggestion: {
     title: 'اقتراح زيزو لجلسة اليوم',
-    hint: 'جلسة خفيفة تناسب يومك',
+    hint: 'جلسة تناسب يومك',
     open: 'عرض الجلسة',
   },
   player: {
@@ -293,9 +293,9 @@ export const workouts = translation('workouts', {
     feel: 'كيف حالك اليوم؟',
     feelHint: 'يحدّد درجة الصعوبة',
     feels: {
-      tired: 'متعب',
-      good: 'بخير',
-      energetic: 'نشيط',
+      tired: 'متعب · أخف',
+      good: 'بخير · حسب الخطة',
+      energetic: 'نشيط · أصعب',
     },
     unwell: 'لست على ما يرام اليوم',
     feelBetter: 'أنا بخير، لنرجع',

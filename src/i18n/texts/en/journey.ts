@@ -35,5 +35,5 @@ export const journey = {
     workout: 'Workout',
     weight: 'Weight',
   },
-  note: "Steps count what you logged, never how much you weigh. They can't be lost.",
+  note: 'Steps count what you logged, never how much you weigh. A break takes none away.',
 } as const;

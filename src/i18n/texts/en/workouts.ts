@@ -105,7 +105,7 @@ export const workouts = {
   },
   suggestion: {
     title: "Zizu's workout suggestion for today",
-    hint: 'A gentle session that fits your day',
+    hint: 'A session that fits your day',
     open: 'See it',
   },
   player: {
@@ -286,9 +286,9 @@ export const workouts = {
     feel: 'How are you today?',
     feelHint: 'Sets how hard it is',
     feels: {
-      tired: 'Tired',
-      good: 'Good',
-      energetic: 'Energetic',
+      tired: 'Tired · lighter',
+      good: 'Good · as planned',
+      energetic: 'Energetic · harder',
     },
     unwell: "I'm not feeling well today",
     feelBetter: "I'm fine, go back",

@@ -65,8 +65,8 @@ export const workouts = translation('workouts', {
       ai: 'با مربی AI چیده شده',
     },
     dayTypes: {
-      push: 'روز فشاری',
-      pull: 'روز کششی',
+      push: 'روز حرکات هل‌دادنی',
+      pull: 'روز حرکات کشیدنی',
       legs: 'روز پا',
       full_body: 'کل بدن',
     },
@@ -108,7 +108,7 @@ export const workouts = translation('workouts', {
   },
   suggestion: {
     title: 'پیشنهاد تمرین امروز زیزو',
-    hint: 'یه تمرین ملایم که با روزت جوره',
+    hint: 'یه تمرین که با روزت جوره',
     open: 'دیدن',
   },
   player: {
@@ -289,9 +289,9 @@ export const workouts = translation('workouts', {
     feel: 'امروز چطوری؟',
     feelHint: 'سختی تمرین رو تعیین می‌کنه',
     feels: {
-      tired: 'خسته',
-      good: 'خوب',
-      energetic: 'پرانرژی',
+      tired: 'خسته · سبک‌تر',
+      good: 'خوب · طبق برنامه',
+      energetic: 'پرانرژی · سخت‌تر',
     },
     unwell: 'امروز حالم خوب نیست',
     feelBetter: 'خوبم، برگرد',

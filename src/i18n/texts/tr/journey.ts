@@ -38,5 +38,5 @@ export const journey = translation('journey', {
     workout: 'Antrenman',
     weight: 'Kilo',
   },
-  note: 'Adımlar kaydettiklerinden sayılır, kilondan asla. Kaybolmazlar.',
+  note: 'Adımlar kaydettiklerinden sayılır, kilondan asla. Ara vermek onları eksiltmez.',
 });

@@ -108,7 +108,7 @@ export const workouts = translation('workouts', {
   },
   suggestion: {
     title: 'Zizu’nun bugünkü antrenman önerisi',
-    hint: 'Gününe uyan hafif bir antrenman',
+    hint: 'Gününe uyan bir antrenman',
     open: 'Gör',
   },
   player: {
@@ -290,9 +290,9 @@ export const workouts = translation('workouts', {
     feel: 'Bugün nasılsın?',
     feelHint: 'Zorluğu belirler',
     feels: {
-      tired: 'Yorgun',
-      good: 'İyi',
-      energetic: 'Enerjik',
+      tired: 'Yorgun · daha hafif',
+      good: 'İyi · plandaki gibi',
+      energetic: 'Enerjik · daha zor',
     },
     unwell: 'Bugün pek iyi değilim',
     feelBetter: 'İyiyim, geri dön',
