@@ -1,24 +1,37 @@
+import { type Camera, Group, MathUtils, Mesh, type Ray } from 'three';
 import {
-  type Camera,
-  CircleGeometry,
-  Group,
-  HemisphereLight,
-  Mesh,
-  MeshBasicMaterial,
-  type Ray,
-} from 'three';
-import type { GardenKind } from '../../../vocabulary';
-import { GARDEN_RADIUS, LEAF_SPOTS, type Spot } from './layout';
+  type DayPart,
+  GARDEN_KINDS,
+  type GardenKind,
+  type GiftId,
+  type PerKind,
+  perKind,
+  type WiltLevel,
+} from '../../../vocabulary';
+import { BOUNCE_SECONDS, bounce } from './bounce';
+import { bake } from './clay/form';
+import { clay, createAir } from './clay/material';
+import { createWashes, FLOOR, shadow, type Washes } from './clay/washes';
+import { lampLight } from './colors';
+import { createDaylight, DAYLIGHT } from './daylight';
+import { GIFT_MODELS } from './gifts';
+import { createButterflies, paintFireflies } from './insects';
+import { ground, hills, slices } from './land';
+import { GIFT_PLOTS, PLACE_PLOTS, type Spot } from './layout';
+import { createLeaves, type WaitingLeaf } from './leaves';
+import { placeModel } from './places';
+import { type Arrival, createPlot } from './plot';
+import { createSky } from './sky';
 import { type Touched, touchedBy } from './touch';
 
 export type { Touched } from './touch';
 
 export type WorldState = {
-  part: 'dawn' | 'day' | 'dusk' | 'night';
-  stages: Record<GardenKind, number>;
-  wilt: Record<GardenKind, number>;
-  leaves: readonly { id: string; kind: GardenKind }[];
-  gifts: readonly string[];
+  part: DayPart;
+  stages: PerKind;
+  wilt: PerKind<WiltLevel>;
+  leaves: readonly WaitingLeaf[];
+  gifts: readonly GiftId[];
   reduced: boolean;
   selected: GardenKind | null;
 };
@@ -45,20 +58,143 @@ export type World = {
   touched: (ray: Ray) => Touched | null;
 };
 
+const RING_SECONDS = 0.3;
+
 export const createWorld = (): World => {
-  const lawn = new CircleGeometry(GARDEN_RADIUS, 48).rotateX(-Math.PI / 2);
+  const air = createAir();
+  const material = clay(air);
+  const daylight = createDaylight(air);
+  const sky = createSky(material);
+  const leaves = createLeaves(material);
+  const butterflies = createButterflies(material);
+  const washes = createWashes();
+  const places = perKind((kind) => createPlot(PLACE_PLOTS[kind], air));
+  const gifts = (Object.keys(GIFT_PLOTS) as (keyof typeof GIFT_PLOTS)[]).map((id) => ({
+    id,
+    plot: createPlot(GIFT_PLOTS[id], air),
+  }));
+  const plots = [...Object.values(places), ...gifts.map(({ plot }) => plot)];
+  const floor = new Mesh(bake([...hills(), ...ground()]), material);
+  // After what stands on it, so that no pixel is drawn twice.
+  floor.renderOrder = 1;
   const root = new Group().add(
-    new Mesh(lawn, new MeshBasicMaterial({ color: '#9BD67C' })),
-    new HemisphereLight('#ffffff', '#ffd9bd', 3),
+    floor,
+    ...slices().map((slice) => new Mesh(bake(slice), material)),
+    ...plots.map((plot) => plot.root),
+    sky.root,
+    leaves.root,
+    butterflies.mesh,
+    washes.mesh,
+    daylight.lights,
   );
-  let spots = new Map<string, Spot>();
+  butterflies.mesh.visible = false;
+
+  let state: WorldState | undefined;
+  let isNew = false;
+  /** The time of the decoration, which stands still while that rests. */
+  let seconds = 0;
+  let butterflyAge = 0;
+  const rings = { ...perKind(() => 0) };
+
+  const show = (next: WorldState) => {
+    const before = state;
+    const isAtOnce = !before || next.reduced;
+    state = next;
+    isNew = true;
+    if (next.part !== before?.part) {
+      daylight.show(next.part);
+      sky.show(next.part);
+    }
+    for (const kind of GARDEN_KINDS) {
+      const [stage, wilt] = [next.stages[kind], next.wilt[kind]];
+      if (stage === before?.stages[kind] && wilt === before.wilt[kind]) continue;
+      const arrival = isAtOnce ? undefined : arrivalOf(kind, before, next);
+      places[kind].show(placeModel(kind, stage, wilt), arrival);
+    }
+    for (const { id, plot } of gifts) {
+      const isOpen = next.gifts.includes(id);
+      if (isOpen === plot.root.visible) continue;
+      plot.show(isOpen ? GIFT_MODELS[id]() : null, isAtOnce ? undefined : POPPING_UP);
+    }
+    if (!before?.gifts.includes('butterflies')) butterflyAge = isAtOnce ? BOUNCE_SECONDS : 0;
+    butterflies.mesh.visible = next.gifts.includes('butterflies') && next.part !== 'night';
+    leaves.show(next.leaves, isAtOnce);
+  };
+
+  const paintRings = (selected: GardenKind | null, elapsed: number, paint: Washes): boolean =>
+    GARDEN_KINDS.map((kind) => {
+      const before = rings[kind];
+      const way = kind === selected ? 1 : -1;
+      rings[kind] = MathUtils.clamp(before + (way * elapsed) / RING_SECONDS, 0, 1);
+      const { x, z, radius } = PLACE_PLOTS[kind];
+      paint.lay({
+        at: [x, FLOOR, z],
+        radius: (radius + 0.24 + 0.02 * Math.sin(seconds * 2)) * (0.85 + 0.15 * rings[kind]),
+        color: '#FFFBE0',
+        strength: rings[kind] * 0.95,
+        ring: 0.89,
+      });
+      return rings[kind] !== before;
+    }).includes(true);
+
+  const lightLamps = (part: DayPart, paint: Washes) => {
+    const strength = DAYLIGHT[part].lamps;
+    const lamps = plots.map((plot) => plot.lamp()).filter((lamp) => lamp !== undefined);
+    air.lamps.value.forEach((lamp, index) => {
+      const at = lamps[index];
+      lamp.w = 0;
+      if (!at) return;
+      lamp.set(...at, strength);
+      const color = lampLight;
+      paint.lay({ at: [at[0], FLOOR, at[2]], radius: 1.5, color, strength: strength * 0.35 });
+      paint.hang({ at, radius: 0.4 + 0.4 * strength, color, strength: 0.35 + 0.35 * strength });
+    });
+  };
+
+  const step = (passed: number, { camera, zizu, isResting }: Moment): boolean => {
+    if (!state) return false;
+    const { part, selected, reduced } = state;
+    const isAlive = !reduced && !isResting;
+    const elapsed = reduced ? Number.POSITIVE_INFINITY : passed;
+    if (isAlive) seconds += passed;
+    air.seconds.value = seconds;
+    camera.updateMatrixWorld();
+    const [backX, , backZ] = camera.matrixWorld.elements.slice(8);
+    const turn = Math.atan2(backX!, backZ!);
+    daylight.lights.rotation.y = turn;
+
+    const moves = [isNew, isAlive, butterflyAge < BOUNCE_SECONDS];
+    isNew = false;
+    butterflyAge += elapsed;
+    if (butterflies.mesh.visible) butterflies.step(seconds, 1 - bounce(butterflyAge));
+    washes.repaint(camera, (paint) => {
+      const watched = selected ? [zizu, PLACE_PLOTS[selected]] : [zizu];
+      const moment = { elapsed, seconds, eye: camera.position, watched, washes: paint };
+      sky.step(seconds, camera, paint);
+      moves.push(...plots.map((plot) => plot.step(moment)), paintRings(selected, elapsed, paint));
+      paint.lay(shadow(zizu.x, zizu.z, 0.42, 0.5));
+      lightLamps(part, paint);
+      moves.push(leaves.step(elapsed, seconds, turn, paint));
+      if (part === 'night') paintFireflies(seconds, paint);
+    });
+    return moves.includes(true);
+  };
+
   return {
     root,
-    show: ({ leaves }) => {
-      spots = new Map(leaves.map(({ id }, index) => [id, LEAF_SPOTS[index % LEAF_SPOTS.length]!]));
-    },
-    step: () => false,
-    leafSpot: (id) => spots.get(id),
-    touched: (ray) => touchedBy(ray, spots, () => 1),
+    show,
+    step,
+    leafSpot: (id) => leaves.spots().get(id),
+    touched: (ray) => touchedBy(ray, leaves.spots(), (place) => places[place].reach()),
   };
+};
+
+const POPPING_UP: Arrival = { size: 0.01, isGlad: true };
+
+const arrivalOf = (kind: GardenKind, before: WorldState, next: WorldState): Arrival => {
+  const [stage, wilt] = [next.stages[kind], next.wilt[kind]];
+  const [oldStage, oldWilt] = [before.stages[kind], before.wilt[kind]];
+  const from = wilt === oldWilt ? undefined : placeModel(kind, stage, oldWilt);
+  const size = stage === oldStage ? 1 : (oldStage + 2) / (stage + 2);
+  return { size, from, isGlad: stage > oldStage || wilt < oldWilt };
 };

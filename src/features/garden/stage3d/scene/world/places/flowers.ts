@@ -1,0 +1,63 @@
+import {
+  around,
+  inTurn,
+  ORIGIN,
+  put,
+  rising,
+  scatter,
+  swaying,
+  times,
+  together,
+} from '../clay/form';
+import { blade, dome, TURN } from '../clay/shapes';
+import { BLOSSOMS, earth, faded, foliage, ginger, lightEarth, sun } from '../colors';
+import { blossom, rosette, stalk } from '../plants';
+import type { Grower } from './model';
+
+/** Place and height of each flower, in the order in which they come. The tall ones are behind. */
+const FLOWERS = [
+  [0, -0.04, 0.62],
+  [-0.26, 0.06, 0.46],
+  [0.26, 0.08, 0.42],
+  [0.01, 0.26, 0.3],
+  [0.33, -0.2, 0.7],
+  [-0.35, -0.2, 0.72],
+  [0.55, 0.08, 0.46],
+  [-0.56, 0.06, 0.44],
+  [-0.02, -0.36, 0.84],
+  [0.34, 0.36, 0.27],
+  [-0.33, 0.36, 0.28],
+] as const;
+
+export const flowers: Grower = (stage, wilt) => {
+  const wide = 0.38 + 0.095 * stage;
+  const deep = 0.28 + 0.07 * stage;
+  const leaves = rosette(2, blade(0.3, 0.16, foliage(wilt), 0.7 + 0.4 * wilt, 4), 0.5 + 0.2 * wilt);
+  const heads = FLOWERS.slice(0, 1 + 2 * stage).map(([x, z, high], index) => {
+    const color = inTurn(BLOSSOMS, index);
+    const head = blossom(
+      (0.14 + 0.009 * stage) * (1 - 0.1 * wilt),
+      faded(color, wilt),
+      faded(index % 6 === 1 ? ginger : sun, wilt),
+      0.22 - 0.3 * wilt,
+    );
+    const plant = together(
+      stalk(high * (0.8 + 0.06 * stage), 0.02, 0.6 + 0.8 * wilt, wilt, head),
+      put(leaves, ORIGIN, [0, 1.2 + scatter(index), 0]),
+    );
+    return put(plant, [x, 0.05, z], [0.16 * wilt, x * (0.9 + wilt), -x * 0.2]);
+  });
+  const edging = 8 + 2 * stage;
+  return {
+    form: together(
+      dome([wide, 0.12, deep], rising(earth, lightEarth), 16),
+      times(edging, (index) => {
+        const [x, , z] = around((index * TURN) / edging, 1);
+        const size = 0.125 + 0.03 * scatter(index, 2);
+        return put(dome([size, size * 1.1, size], foliage(wilt), 8), [x * wide, 0, z * deep]);
+      }),
+      swaying(together(...heads)),
+    ),
+    shadow: [wide + 0.42, deep + 0.42],
+  };
+};
