@@ -271,7 +271,7 @@ it('estimates with the parameters of the server, and does without wrong ones', a
   await Promise.all([page.waitForResponse('**/body-params'), press(page, 'tab-progress')]);
   await page.getByTestId('body-bmi-value').waitFor();
   await press(page, 'body-open-composition');
-  await expectText(page, 'composition-fat-unavailable', 'waiting for review');
+  await expectText(page, 'composition-fat-unavailable', "couldn't be loaded");
   expect(await page.getByTestId(/^body-(bmi-category|fat)$/).count()).toBe(0);
 
   await page.unrouteAll();

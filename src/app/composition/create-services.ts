@@ -67,7 +67,10 @@ export const createAppServices = (deps: AppDeps) => {
     db,
     clock,
     links: deps.links,
-    onAccountChange: features.gamification.backfillAfterNextSync,
+    onAccountChange: () => {
+      features.gamification.backfillAfterNextSync();
+      if (!shellStore.getState().onboarded) features.body.holdJourneyAnswers();
+    },
     running: [
       followRewards(features, authStore, deps),
       reminders,

@@ -6,6 +6,7 @@ import { openMemoryDatabase } from '@/data/database/node';
 import { createMemoryTokenStore } from '@/data/session';
 import { type ColumnType, readSyncState } from '@/data/sync';
 import { signInAs } from '@/data/sync/test-phone';
+import { type BodySettings, readBodySettings } from '@/features/body';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
@@ -76,6 +77,36 @@ it('carries an account through restarts, another device, sign-out and deletion',
   expect(again.preferences.store.getState().effective.theme).toBe('dark');
   expect(phone.tokenStore.current()).toBeNull();
   again.dispose();
+});
+
+it.each<[string, Partial<BodySettings>, number | null, Partial<BodySettings>]>([
+  ['new', {}, null, { heightCm: 170, startWeightKg: 84 }],
+  ['filled', { heightCm: 163, startWeightKg: 104 }, 99, { heightCm: 163, startWeightKg: 104 }],
+  ['weights-only', {}, 99, { heightCm: 170, startWeightKg: null }],
+])('lets the welcome journey fill only what a %s account lacks', async (name, had, kg, ends) => {
+  const [old, fresh] = [createPhone(), createPhone()];
+  const before = old.boot();
+  await before.session.signIn(await signInAs(server.url, name, 'old'));
+  before.body.setSettings(had);
+  if (kg) before.body.logWeight(kg);
+  await before.sync.request('foreground');
+
+  const journey = fresh.boot();
+  journey.body.setSettings({ sex: 'female', heightCm: 170 });
+  for (const weightKg of [70, 84]) journey.body.logFirstWeight(weightKg);
+  journey.body.setSettings({ goalWeightKg: 75 });
+  // The page ends between the sign-in and its first sync.
+  journey.sync.dispose();
+  await journey.session.signIn(await signInAs(server.url, name, 'fresh'));
+  journey.dispose();
+  const after = fresh.boot();
+  await after.start();
+
+  for (const { sync, dispose, body } of [after, before]) {
+    await sync.request('foreground');
+    expect(readBodySettings(body.db)).toMatchObject({ ...ends, sex: 'female', goalWeightKg: 75 });
+    dispose();
+  }
 });
 
 it('keeps every kind of record that the account holds', async () => {

@@ -33,7 +33,8 @@ export const createSyncing = (deps: AppDeps, { newId, session, preferences, feat
   });
   const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
   const sync = createSyncScheduler({
-    run: () => engine.run().then(features.gamification.syncCompleted),
+    run: () =>
+      engine.run().then(features.body.syncCompleted).then(features.gamification.syncCompleted),
     isEnabled: session.isSignedIn,
     now: clock,
     timers,

@@ -16,6 +16,7 @@ export const ACCOUNT_KEYS = [
   'meals.today',
   'workouts.coach_day',
   'gamification.best_streaks',
+  'body.held_answers',
   // Left on, the import would put the previous person's weights into the new account.
   'body.health_import_enabled',
   'body.health_import_last',

@@ -93,14 +93,40 @@ export const supersedeOlderOps = (db: Database, op: SyncOp): void => {
   );
   for (const { op_id, kind, fields } of older) {
     if (kind === 'delete') continue;
-    const left = Object.entries(JSON.parse(fields) as WireFields).filter(
-      ([name]) => op.kind === 'upsert' && !Object.hasOwn(op.fields, name),
+    keepFields(
+      db,
+      op_id,
+      fields,
+      (name) => op.kind === 'upsert' && !Object.hasOwn(op.fields, name),
     );
-    if (left.length === 0) removeOp(db, op_id);
-    else {
-      const text = JSON.stringify(Object.fromEntries(left));
-      db.run('UPDATE oplog SET fields = ? WHERE op_id = ?', [text, op_id]);
-    }
+  }
+};
+
+/** Takes these fields out of what waits to be sent for a row, and answers their last values. */
+export const withdrawFields = (
+  db: Database,
+  entity: string,
+  entityId: string,
+  names: readonly string[],
+): WireFields => {
+  const waiting = db.all<StoredOp>(
+    `SELECT op_id, fields FROM oplog
+     WHERE status = 'pending' AND kind = 'upsert' AND entity = ? AND entity_id = ?
+     ORDER BY local_seq`,
+    [entity, entityId],
+  );
+  for (const op of waiting) keepFields(db, op.op_id, op.fields, (name) => !names.includes(name));
+  const all = waiting.flatMap((op) => Object.entries(toOp(op).fields));
+  return Object.fromEntries(all.filter(([name]) => names.includes(name)));
+};
+
+/** An operation that keeps no field is removed. */
+const keepFields = (db: Database, opId: string, json: string, keeps: (name: string) => boolean) => {
+  const left = Object.entries(JSON.parse(json) as WireFields).filter(([name]) => keeps(name));
+  if (left.length === 0) removeOp(db, opId);
+  else {
+    const text = JSON.stringify(Object.fromEntries(left));
+    db.run('UPDATE oplog SET fields = ? WHERE op_id = ?', [text, opId]);
   }
 };
 

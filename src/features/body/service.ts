@@ -48,6 +48,9 @@ export type BodyService = HealthImport & {
    */
   logFirstWeight: (weightKg: number) => void;
   firstWeight: () => WeightEntry | null;
+  /** In the commit that binds an account at the end of the journey: its own numbers come first. */
+  holdJourneyAnswers: () => void;
+  syncCompleted: () => void;
   updateWeight: (id: string, patch: WeightPatch) => boolean;
   deleteWeight: (id: string) => boolean;
   logMeasurement: (values: Circumferences) => string;
@@ -145,6 +148,12 @@ export const createBodyService = (options: Options): BodyService => {
       }
     },
     firstWeight,
+    holdJourneyAnswers: () => store.holdJourneyAnswers(db),
+    syncCompleted: () => {
+      if (!store.settleJourneyAnswers(context)) return;
+      settingsChanged();
+      askForSync();
+    },
     updateWeight,
     deleteWeight: write(store.deleteWeightEntry),
     logMeasurement: (values) => {

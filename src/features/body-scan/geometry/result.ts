@@ -1,6 +1,7 @@
 // From the two photos' readings to what a scan saves.
 import {
   type BodyShape,
+  ellipsePerimeter,
   isFiniteNumber,
   isValidLengthCm,
   recordOf,
@@ -15,12 +16,6 @@ import {
 import { mean, roundShare } from './measures';
 import { type FrontReading, type SideReading, TORSO_SITES, type ViewChecks } from './readings';
 
-/** Ramanujan's first approximation. */
-export const ellipseCircumference = (width: number, depth: number): number => {
-  const [a, b] = [width / 2, depth / 2];
-  return Math.PI * (3 * (a + b) - Math.sqrt((3 * a + b) * (a + 3 * b)));
-};
-
 /** No site is corrected by any factor. */
 export const circumferencesFrom = (front: FrontReading, side: SideReading): ScanCircumferences => {
   const widths = { ...front.widthsCm, ...front.limbsCm };
@@ -29,7 +24,7 @@ export const circumferencesFrom = (front: FrontReading, side: SideReading): Scan
     const seenAs = FROM_THE_SIDE[site];
     const [width, depth] = [widths[site], seenAs ? depths[seenAs] : widths[site]];
     if (width === null || depth === null || width <= 0 || depth <= 0) return null;
-    const cm = roundOne(ellipseCircumference(width, depth));
+    const cm = roundOne(ellipsePerimeter(width / 2, depth / 2));
     return isValidLengthCm(cm) ? cm : null;
   });
 };

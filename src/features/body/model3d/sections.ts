@@ -1,3 +1,4 @@
+import { ellipsePerimeter } from '../records';
 import type { CrossSection } from './builder';
 
 type Length = number | null | undefined;
@@ -18,7 +19,7 @@ export const sectionOf = (
   const a = (given(width) ?? 0) / 2;
   const b = (given(depth) ?? 0) / 2;
   if (a > 0 || b > 0) return { a: a || otherAxis(b, girth), b: b || otherAxis(a, girth) };
-  const across = girth / perimeter(1, 1 / aspect);
+  const across = girth / ellipsePerimeter(1, 1 / aspect);
   return { a: across, b: across / aspect };
 };
 
@@ -39,17 +40,13 @@ export const smooth = (sections: readonly LevelSection[], steps: number): LevelS
     });
   });
 
-/** Ramanujan's first approximation. */
-const perimeter = (a: number, b: number): number =>
-  Math.PI * (3 * (a + b) - Math.sqrt((3 * a + b) * (a + 3 * b)));
-
 /** By halving; a girth that no such ellipse has gives the flattest or the deepest one. */
 const otherAxis = (known: number, girth: number): number => {
   let low = 0.05 * known;
   let high = 20 * known;
   for (let step = 0; step < 60; step += 1) {
     const middle = (low + high) / 2;
-    if (perimeter(known, middle) < girth) low = middle;
+    if (ellipsePerimeter(known, middle) < girth) low = middle;
     else high = middle;
   }
   return (low + high) / 2;

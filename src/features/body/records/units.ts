@@ -51,3 +51,7 @@ export const clamp = (value: number, min: number, max: number): number =>
   Math.min(max, Math.max(min, value));
 
 export const weightForBmi = (bmi: number, heightCm: number): number => bmi * (heightCm / 100) ** 2;
+
+/** From the two half axes, by Ramanujan's first approximation. */
+export const ellipsePerimeter = (a: number, b: number): number =>
+  Math.PI * (3 * (a + b) - Math.sqrt((3 * a + b) * (a + 3 * b)));

@@ -1,3 +1,4 @@
 export * from './entries';
+export * from './journey';
 export * from './readings';
 export * from './scans';

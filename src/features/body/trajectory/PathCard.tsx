@@ -153,7 +153,7 @@ const Ahead = ({ projection }: { projection: GoalProjection }) => {
     <>
       <AppText variant="callout" testID="trajectory-path-ahead">
         {t('trajectory.path.ahead', {
-          days: Math.round(days),
+          days: Math.max(1, Math.round(days)),
           low: weight(end.value - endHalfKg),
           high: weight(end.value + endHalfKg),
         })}

@@ -166,7 +166,7 @@ export const body = {
     save: 'Save',
     saved: 'Saved.',
     sex: 'Sex (optional)',
-    sexHint: 'Used only for the body-fat estimate, when one is available.',
+    sexHint: 'Used only for estimates, such as your body fat.',
     sexUnset: 'Not set',
     sexFemale: 'Female',
     sexMale: 'Male',
@@ -246,7 +246,8 @@ export const body = {
       'Fat mass and lean mass follow from the body-fat estimate and your logged weight. A scan tends to read waist and hips smaller than a tape does, so your body fat may lie above this range.',
     fatPoint: 'About {value}%, estimate (draft: no range set)',
     fatUnavailable: {
-      no_method: 'A body-fat estimate is not available yet: its method is waiting for review.',
+      no_method:
+        "A body-fat estimate is not available yet: its formula couldn't be loaded. Open this report again when you're online.",
       no_sex: 'Set your sex in your personal details to see the body-fat estimate.',
       missing_sites: 'The scan could not estimate the measurements the method needs.',
       no_value: 'An estimate is not available from these measurements.',
@@ -407,12 +408,11 @@ export const body = {
     removeA11y: 'Remove the reading of {date}',
     edit: 'Edit',
     editA11y: 'Edit your entry of {date}',
-    empty:
-      'Nothing to show yet. Log a weight, enter your body composition data, or turn on Health Connect / Apple Health in Body settings.',
+    empty: 'Nothing to show yet. Log a weight, or enter your body composition data.',
     addReading: 'Enter body composition data',
     estimateNote:
       'Smart scales estimate these numbers from a small electric current; they move with water, food and time of day. They are not a diagnosis.',
-    bmiNeedsHeight: 'Add your height in Body settings to see BMI.',
+    bmiNeedsHeight: 'Add your height in Personal details to see BMI.',
     bmiBandsTitle: 'WHO categories for adults',
     bmiSource: 'Source: World Health Organization',
     bmiNote: 'BMI is an estimate from height and weight. It is not a diagnosis.',
@@ -465,7 +465,7 @@ export const body = {
     hint_ios:
       'Reads weight, body fat and lean mass. Zelmo only reads and never writes anything. Weights join your weight log; the rest stays on this phone.',
     denied: "Zelmo didn't get access. You can allow it in the Health app's settings.",
-    unavailable: "Health data isn't available on this phone.",
+    unavailable: "Health data isn't available in a browser. You can enter the numbers yourself.",
     needs_update: 'Health Connect needs an update from Google Play first.',
     last: 'Last read {date}',
   },
@@ -485,7 +485,7 @@ export const body = {
     compatibility:
       "Works with smart scales that send out their reading over Bluetooth while you stand on them. Not every smart scale does. If yours doesn't show up here, enter its numbers yourself.",
     profileMissing: 'Add your height and sex to also get a body composition estimate.',
-    openProfile: 'Open Body settings',
+    openProfile: 'Open Personal details',
     help: {
       title: "If it doesn't connect",
       5: "If the display stays dark, change the scale's batteries.",
@@ -502,7 +502,8 @@ export const body = {
     weightOnly: 'This scale measures weight only.',
     weighAgain: 'Weigh again',
     start: 'Start',
-    notOnPhone: 'Weighing in with a scale works in the Android and iPhone app.',
+    notOnPhone:
+      "This browser can't reach a scale over Bluetooth. You can enter the numbers yourself.",
     denied:
       "Zelmo needs permission to find your scale over Bluetooth. You can allow it in your browser's site settings.",
     chooserHint:

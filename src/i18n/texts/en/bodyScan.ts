@@ -200,7 +200,8 @@ export const bodyScan = {
         upright: 'Lean it on something steady: a wall, a shelf or books',
         height: 'Upright within 10°; Zelmo straightens small tilts',
         auto: 'No button: once you are in place and still, a 5-second countdown takes the photo',
-        voice: "A voice tells you what to fix, so you don't need to see the screen",
+        voice:
+          "If your phone has a voice for your language, it tells you what to fix, so you don't need to see the screen",
       },
     },
     front: {

@@ -168,7 +168,7 @@ export const body = translation('body', {
     save: 'Kaydet',
     saved: 'Kaydedildi.',
     sex: 'Cinsiyet (isteğe bağlı)',
-    sexHint: 'Yalnızca vücut yağı tahmini için, tahmin yapılabildiğinde kullanılır.',
+    sexHint: 'Yalnızca vücut yağı gibi tahminler için kullanılır.',
     sexUnset: 'Belirtilmedi',
     sexFemale: 'Kadın',
     sexMale: 'Erkek',
@@ -248,7 +248,8 @@ export const body = translation('body', {
       'Yağ kütlesi ve yağsız kütle, vücut yağı tahmininden ve kaydettiğin kilodan hesaplanır. Tarama, bel ve kalçayı genellikle mezuradan daha küçük ölçer; bu yüzden vücut yağın bu aralığın üzerinde olabilir.',
     fatPoint: 'Yaklaşık %{value}, tahmin (taslak: aralık belirlenmedi)',
     fatUnavailable: {
-      no_method: 'Vücut yağı tahmini henüz yapılamıyor: yöntemi incelenmeyi bekliyor.',
+      no_method:
+        'Vücut yağı tahmini henüz yapılamıyor: formülü yüklenemedi. İnternete bağlanınca bu raporu yeniden aç.',
       no_sex: 'Vücut yağı tahminini görmek için kişisel bilgilerinde cinsiyetini belirt.',
       missing_sites: 'Tarama, yöntemin ihtiyaç duyduğu ölçüleri tahmin edemedi.',
       no_value: 'Bu ölçülerden bir tahmin yapılamıyor.',
@@ -409,8 +410,7 @@ export const body = translation('body', {
     removeA11y: '{date} tarihli ölçümü kaldır',
     edit: 'Düzenle',
     editA11y: '{date} tarihli kaydını düzenle',
-    empty:
-      'Henüz gösterilecek bir şey yok. Kilonu kaydet, vücut kompozisyonu verilerini gir ya da Kişisel bilgiler bölümünden Health Connect / Apple Health bağlantısını aç.',
+    empty: 'Henüz gösterilecek bir şey yok. Kilonu kaydet ya da vücut kompozisyonu verilerini gir.',
     addReading: 'Vücut kompozisyonu verisi gir',
     estimateNote:
       'Akıllı tartılar bu sayıları zayıf bir elektrik akımıyla tahmin eder; su, yemek ve günün saatiyle değişirler. Bunlar tanı değildir.',
@@ -467,7 +467,7 @@ export const body = translation('body', {
     hint_ios:
       'Kilo, vücut yağı ve yağsız kütleyi okur. Zelmo yalnızca okur, hiçbir şey yazmaz. Tartımlar kilo kayıtlarına eklenir, gerisi bu telefonda kalır.',
     denied: 'Zelmo erişim alamadı. Health uygulamasının ayarlarından izin verebilirsin.',
-    unavailable: 'Sağlık verileri bu telefonda kullanılamıyor.',
+    unavailable: 'Sağlık verileri tarayıcıda kullanılamıyor. Sayıları kendin girebilirsin.',
     needs_update: 'Önce Google Play’den Health Connect’i güncellemen gerekiyor.',
     last: 'Son okuma: {date}',
   },
@@ -480,7 +480,7 @@ export const body = translation('body', {
       1: 'Tartıyı sert ve düz bir zemine koy.',
       2: 'Telefonunda Bluetooth’u aç ve telefonu yakında tut.',
       3: 'Başla düğmesine dokun.',
-      4: 'Tartıya yalın ayak ve kuru ayakla çık.',
+      4: 'Tartıya çıplak ve kuru ayakla çık.',
       5: 'Tartıdaki sayı değişmeyi bırakana kadar kıpırdama.',
       6: 'Kiloyu kontrol et, sonra “Bu benim, kaydet”e dokun.',
     },
@@ -505,7 +505,7 @@ export const body = translation('body', {
     weightOnly: 'Bu tartı yalnızca kiloyu ölçer.',
     weighAgain: 'Yeniden tartıl',
     start: 'Başla',
-    notOnPhone: 'Tartıyla tartılmak için Android veya iPhone uygulamasını kullan.',
+    notOnPhone: 'Bu tarayıcı bir tartıya Bluetooth ile bağlanamıyor. Sayıları kendin girebilirsin.',
     denied:
       'Zelmo’nun tartını Bluetooth ile bulması için izin gerekiyor. Tarayıcının site ayarlarından izin verebilirsin.',
     chooserHint:
@@ -537,7 +537,7 @@ export const body = translation('body', {
     needsHeight: 'Tahmin için boy uzunluğun gerekiyor.',
     addHeight: 'Boyumu ekle',
     noEstimate:
-      'Bu ölçümden kullanılabilir bir tahmin çıkmadı. Tartıya yalın ayak ve kuru ayakla çıkıp tekrar dene.',
+      'Bu ölçümden kullanılabilir bir tahmin çıkmadı. Tartıya çıplak ve kuru ayakla çıkıp tekrar dene.',
     timeout: 'Ölçüm gelmedi. Tartının bir sayı gösterdiğinden emin olup tekrar dene.',
     differentScale: 'Başka bir tartı kullan',
     done: 'Tamam',

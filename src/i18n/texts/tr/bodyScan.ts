@@ -202,7 +202,7 @@ export const bodyScan = translation('bodyScan', {
         upright: 'Sabit bir şeye yasla: duvar, raf veya kitaplar',
         height: 'Eğim en fazla 10° olsun; Zelmo küçük eğimleri düzeltir',
         auto: 'Düğme yok: yerini alıp kıpırdamadan durunca 5 saniyelik geri sayımla fotoğraf çekilir',
-        voice: 'Neyi düzelteceğini bir ses söyler, ekranı görmen gerekmez',
+        voice: 'Telefonunda Türkçe ses varsa neyi düzelteceğini söyler, ekranı görmen gerekmez',
       },
     },
     front: {
