@@ -1,5 +1,4 @@
 import fs from 'node:fs';
-import { createRequire } from 'node:module';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
@@ -13,10 +12,12 @@ import {
 import { ACTIVITY_DAY_ENTITY } from '@/features/gamification/records';
 import { BODY_PARAMS } from '../server/body/params';
 import { scriptPorts } from './scripted';
+import { faultsOf } from './support/accessibility';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillBody, fillWeights } from './support/diary/body';
 import { seedContext } from './support/diary/context';
+import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 import { putFinger } from './ui/fingers';
 import { openGallery } from './ui/gallery';
@@ -56,24 +57,9 @@ const expectText = (page: Page, testId: string, text: string) =>
 const isGone = (page: Page, testId: string) =>
   page.getByTestId(testId).waitFor({ state: 'detached' });
 
-const AXE = fs.readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
-
-// Screens fade in, so their colours are not yet final; and a row speaks its subtitle as a description.
-const AXE_OPTIONS = {
-  rules: {
-    'color-contrast': { enabled: false },
-    'label-content-name-mismatch': { enabled: false },
-  },
-};
-
-/** What a screen reader would stumble over on the screen in front. */
 const expectSpeakable = async (page: Page, testId: string) => {
   await page.getByTestId(testId).waitFor();
-  await page.evaluate(AXE);
-  const faults = await page.evaluate<string[]>(`axe
-    .run('[data-testid=${testId}-ground]', ${JSON.stringify(AXE_OPTIONS)})
-    .then(({ violations }) => violations.map(({ id, nodes }) => id + nodes[0].html))`);
-  expect(faults).toEqual([]);
+  expect(await faultsOf(page, `[data-testid=${testId}-ground]`)).toEqual([]);
 };
 
 it('stores each form once, and of an edit only what was moved', async () => {
@@ -260,6 +246,26 @@ it('draws the way to a goal, and none away from it', async () => {
   await press(page, 'body-open-trajectory');
   await expectText(page, 'trajectory-path-goal', '90 kg');
   await expectText(page, 'trajectory-path-none', "isn't enough of a trend");
+});
+
+it('tells the weights of each dose period, and the doses beside the last days', async () => {
+  const page = await openPhone((db) => {
+    fillTreatment(db, { days: 24 });
+    fillTreatment(db, { days: 3, medication: { doseAmount: 0.25, active: false } });
+    fillWeights(db, [95, 90, 89, 87.66], 10);
+    setBodySettings(seedContext(db), { weightUnit: 'lb' });
+  });
+  await page.goto(appUrl);
+  await press(page, 'home-weight', 'body-report-top');
+  await expectText(page, 'report-period', 'A medication: 0.25 mg');
+  const [taken, stopped] = await page.getByTestId('report-period').allTextContents();
+  expect(taken).toMatch(/1\.7 mg.*3 weeks · 3 weigh-ins.*198\.4 lb.*193\.3 lb.*−5\.2 lb/);
+  expect(stopped).toContain('1 weigh-inNot enough weigh-ins');
+  await expectSpeakable(page, 'dose-periods-screen');
+  await press(page, 'header-back');
+  await isGone(page, 'dose-periods-screen');
+  await press(page, 'body-open-trajectory');
+  await expectText(page, 'trajectory-overlay-dose', 'Taken on 2 days');
 });
 
 it('estimates with the parameters of the server, and does without wrong ones', async () => {

@@ -1,4 +1,3 @@
-import type { ComponentType } from 'react';
 import { ZizuSceneArt } from '@/features/companion';
 import { CareWeekCard } from '@/features/garden/components';
 import { Screen, ScreenHeader } from '@/ui';
@@ -18,7 +17,16 @@ export const BodyScreen = () => (
     <Header />
     <LatestCard />
     <WeightChart />
-    <Later>{Object.entries(CARDS).map(([name, Card]) => Card && <Card key={name} />)}</Later>
+    <Later>
+      <TrajectoryRow />
+      <ProgressCard />
+      <CareWeek />
+      <Facts />
+      <BodyScanCard />
+      <BmiCard />
+      <BodyFatCard />
+      <Tools />
+    </Later>
   </Screen>
 );
 
@@ -26,18 +34,6 @@ const CareWeek = () => {
   const { navigate } = useNavigation();
   const hasGarden = useHasRoute()('CompanionRoom');
   return <CareWeekCard onOpenGarden={hasGarden ? () => navigate('CompanionRoom') : undefined} />;
-};
-
-/** Below the chart, from top to bottom. A feature puts its card in the place that waits for it. */
-const CARDS: Record<string, ComponentType | null> = {
-  trajectory: TrajectoryRow,
-  progress: ProgressCard,
-  careWeek: CareWeek,
-  facts: Facts,
-  scan: BodyScanCard,
-  bmi: BmiCard,
-  fat: BodyFatCard,
-  tools: Tools,
 };
 
 const Header = () => {
