@@ -1,5 +1,6 @@
 // Takes pictures of every screen, or of those whose name holds one of the given words:
 //   npm run look -- home fa dark
+// The word "readme" makes the README's strip of screens anew.
 import { ensureBrowser } from './lib/browser.mjs';
 import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';
 import { bin, run } from './lib/run.mjs';

@@ -11,6 +11,7 @@ import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
 import { hintsBench } from './hints';
+import { homeBench } from './home';
 import { plannerBench } from './planner';
 import { remindersBench } from './reminders';
 import { rewardsBench } from './rewards';
@@ -42,6 +43,7 @@ const show = (title: string, rows: BenchRow[]) => {
 
 const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Start: () => startBench(browser, dataDir),
+  'Home with three years of everything': () => homeBench(browser, dataDir),
   'Taps, on a processor four times as slow': () => tapBench(browser, dataDir),
   'Scrolling, on a processor four times as slow': () => scrollBench(browser, dataDir),
   'Symptoms, 3,000 check-ins on a processor four times as slow': () =>

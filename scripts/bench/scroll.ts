@@ -1,9 +1,9 @@
 import type { Browser, Page } from 'playwright-core';
 import { phone, SMALL_PHONE } from '../../e2e/support/browser';
-import { fillDiary } from '../../e2e/support/diary';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { putFinger } from '../../e2e/ui/fingers';
 import { startServer } from '../../server/start';
+import { threeYears } from './home';
 import { type BenchRow, median } from './row';
 import { SLOWDOWN } from './taps';
 
@@ -20,7 +20,7 @@ export const scrollBench = async (browser: Browser, dataDir: string): Promise<Be
   );
   try {
     const page = await context.newPage();
-    await seedOnboarded(page, server.url, fillDiary);
+    await seedOnboarded(page, server.url, threeYears);
     await page.goto(server.url);
     await page.getByTestId('next-dose').waitFor();
     await page.waitForLoadState('networkidle');

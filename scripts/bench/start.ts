@@ -15,7 +15,7 @@ export const startBench = async (browser: Browser, dataDir: string): Promise<Ben
     let download = { code: 0, all: 0 };
     for (let start = 0; start < STARTS; start += 1) {
       const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
-      await markFirstScreen(context);
+      await markFirstScreen(context, '[data-testid="welcome-screen"]');
       const page = await context.newPage();
       const sizes = countDownload(page);
       cold.push(await openFirstScreen(page, server.url));
@@ -34,9 +34,7 @@ export const startBench = async (browser: Browser, dataDir: string): Promise<Ben
   }
 };
 
-const FIRST_SCREEN = '[data-testid="welcome-screen"]';
-
-const markFirstScreen = (context: BrowserContext) =>
+export const markFirstScreen = (context: BrowserContext, screen: string) =>
   context.addInitScript((selector) => {
     const observer = new MutationObserver(() => {
       if (!document.querySelector(selector)) return;
@@ -44,11 +42,10 @@ const markFirstScreen = (context: BrowserContext) =>
       requestAnimationFrame(() => performance.mark('first-screen'));
     });
     observer.observe(document, { childList: true, subtree: true });
-  }, FIRST_SCREEN);
+  }, screen);
 
-const openFirstScreen = async (page: Page, url: string): Promise<number> => {
+export const openFirstScreen = async (page: Page, url: string): Promise<number> => {
   await page.goto(url);
-  await page.locator(FIRST_SCREEN).waitFor();
   return page.evaluate(
     () =>
       new Promise<number>((resolve) => {

@@ -8,13 +8,16 @@ import { startScriptedModel } from '../../server/ai/test-model';
 import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
+import { joinStrip, STRIP } from './strip';
 import type { Shot } from './ways';
 
 const FOLDER = '.cache/look';
 const AT_ONCE = Number(process.env.AT_ONCE ?? 4);
 
 const words = process.argv.slice(2);
-const isWanted = (name: string) => words.every((word) => name.includes(word));
+const isForReadme = words[0] === 'readme';
+const isWanted = (name: string) =>
+  isForReadme ? STRIP.includes(name) : words.every((word) => name.includes(word));
 
 const take = async (browser: Browser, shot: Shot, look: Look, address: string) => {
   const context = await browser.newContext({
@@ -129,6 +132,7 @@ await Promise.all(Array.from({ length: AT_ONCE }, work));
 await browser.close();
 await gallery.close();
 fs.rmSync(dataDir, { recursive: true, force: true });
+if (isForReadme && failures.length === 0) await joinStrip(FOLDER);
 for (const failure of failures) console.error(failure);
 console.log(`${count - failures.length} pictures in ${FOLDER}`);
 process.exit(failures.length === 0 ? 0 : 1);
