@@ -9,12 +9,12 @@ import {
 } from './connection';
 import { type QualityLevel, withQuality } from './protocol';
 
-export type SceneHandle = {
+export type SceneHandle<Message = object> = {
   /** Lost unless the page has said that it is ready. */
-  send: (message: object) => void;
+  send: (message: Message) => void;
 };
 
-export type SceneViewProps = {
+export type SceneViewProps<Message = object> = {
   html: string;
   /** The name under which the page takes messages. */
   receiver: string;
@@ -23,12 +23,12 @@ export type SceneViewProps = {
   onData: (text: string) => void;
   onQuality?: (level: QualityLevel) => void;
   onFailure: (failure: SceneFailure) => void;
-  ref?: Ref<SceneHandle>;
+  ref?: Ref<SceneHandle<Message>>;
   testID?: string;
 };
 
 /** Shows a 3D page that can reach nothing but this view. It fills its parent. */
-export const SceneView = ({
+export const SceneView = <Message extends object>({
   html,
   receiver,
   quality,
@@ -37,7 +37,7 @@ export const SceneView = ({
   onFailure,
   ref,
   testID,
-}: SceneViewProps) => {
+}: SceneViewProps<Message>) => {
   const frame = useRef<HTMLIFrameElement>(null);
   const connection = useRef<SceneConnection>(null);
   const [start] = useState(quality);

@@ -1,4 +1,5 @@
 export type { SceneFailure } from './connection';
+export { useSceneFeed, useScenePage, useSceneQuality } from './hooks';
 export { type QualityLevel, qualityOf, withQuality } from './protocol';
 export {
   type LocalTexts,
@@ -6,4 +7,5 @@ export {
   type SceneName,
   writeSceneQuality,
 } from './quality-store';
+export { SceneCover } from './SceneCover';
 export { type SceneHandle, SceneView, type SceneViewProps } from './SceneView';

@@ -5,4 +5,4 @@ export { plainly } from './plain';
 export { controlQuality, DEFAULT_LEVEL, QUALITY_LEVELS, type QualitySettings } from './quality';
 export { pull, type Spring, spring } from './spring';
 export { openStage, type Stage } from './stage';
-export { createTurntable } from './turntable';
+export { createTurntable, shorterWay } from './turntable';

@@ -3,9 +3,9 @@ import { BufferAttribute, BufferGeometry, type TypedArray } from 'three';
 /** Points lie on a grid of this many steps from the middle to the furthest one. */
 const FINE = 32_767;
 
-/** Writes a skinned geometry as text, small enough to come along with a page. */
+/** Writes a coloured geometry, with or without joints, as text, small enough to come along with a page. */
 export const packSkin = (geometry: BufferGeometry): string => {
-  const read = (name: string) => [...geometry.getAttribute(name).array];
+  const read = (name: string) => [...(geometry.getAttribute(name)?.array ?? [])];
   const points = read('position');
   const corners = [...geometry.getIndex()!.array];
   const reach = Math.max(...points.map(Math.abs));
@@ -40,8 +40,10 @@ export const unpackSkin = (packed: string): BufferGeometry => {
     3,
   );
   set('color', new Uint8Array(colors), 3, true);
-  set('skinIndex', new Uint8Array(joints), 4);
-  set('skinWeight', new Uint8Array(weights), 4, true);
+  if (joints.byteLength > 0) {
+    set('skinIndex', new Uint8Array(joints), 4);
+    set('skinWeight', new Uint8Array(weights), 4, true);
+  }
   let corner = 0;
   const index = Uint16Array.from(new Int16Array(steps), (step) => {
     corner += step;

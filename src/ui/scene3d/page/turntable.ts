@@ -20,13 +20,18 @@ export type Turntable = {
 /** Half a turn for a finger that crosses a small phone. */
 const PER_PIXEL = Math.PI / 300;
 const TILT_PER_PIXEL = PER_PIXEL * 0.6;
-const TILT_MIN = -0.1;
-const TILT_MAX = 0.7;
 /** How long a push lasts. */
 const GLIDE_MS = 340;
 const FASTEST = 0.011;
 
-export const createTurntable = (startTurn: number, startTilt: number): Turntable => {
+/** The limits of the tilt, and the strength of the spring that turns a side to the viewer. */
+type Build = { lowest?: number; highest?: number; strength?: number };
+
+export const createTurntable = (
+  startTurn: number,
+  startTilt: number,
+  { lowest = -0.1, highest = 0.7, strength }: Build = {},
+): Turntable => {
   const turn = spring(startTurn);
   const tilt = spring(startTilt);
   let isHeld = false;
@@ -43,7 +48,7 @@ export const createTurntable = (startTurn: number, startTilt: number): Turntable
     },
     drag: (dx, dy, ms) => {
       turn.at += dx * PER_PIXEL;
-      tilt.at = clamp(tilt.at + dy * TILT_PER_PIXEL, TILT_MIN, TILT_MAX);
+      tilt.at = clamp(tilt.at + dy * TILT_PER_PIXEL, lowest, highest);
       // Averaged over some moments: a finger that rests before it lifts gives no push.
       const now = clamp((dx * PER_PIXEL) / Math.max(ms, 1), -FASTEST, FASTEST);
       turn.speed += (now - turn.speed) * Math.min(1, ms / 40);
@@ -52,9 +57,7 @@ export const createTurntable = (startTurn: number, startTilt: number): Turntable
       isHeld = false;
     },
     face: (toTurn, toTilt) => {
-      const away = (toTurn - turn.at) % WHOLE;
-      const nearest = away - WHOLE * Math.round(away / WHOLE);
-      goal = { turn: turn.at + nearest, tilt: toTilt };
+      goal = { turn: turn.at + shorterWay(toTurn - turn.at), tilt: toTilt };
     },
     settle: () => {
       if (goal) Object.assign(turn, { at: goal.turn });
@@ -65,8 +68,8 @@ export const createTurntable = (startTurn: number, startTilt: number): Turntable
     step: (ms) => {
       if (isHeld) return;
       if (goal) {
-        pull(turn, goal.turn, ms);
-        pull(tilt, goal.tilt, ms);
+        pull(turn, goal.turn, ms, strength);
+        pull(tilt, goal.tilt, ms, strength);
         return;
       }
       const left = Math.exp(-ms / GLIDE_MS);
@@ -75,6 +78,9 @@ export const createTurntable = (startTurn: number, startTilt: number): Turntable
     },
   };
 };
+
+/** The same turn within half a round to either side. */
+export const shorterWay = (turn: number): number => turn - WHOLE * Math.round(turn / WHOLE);
 
 const WHOLE = 2 * Math.PI;
 

@@ -1,5 +1,5 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { type QualityLevel, type SceneHandle, SceneView } from '@/ui/scene3d';
+import type { Ref } from 'react';
+import { type QualityLevel, type SceneHandle, SceneView, useScenePage } from '@/ui/scene3d';
 import {
   parseSiteSceneEvent,
   SITE_RECEIVER,
@@ -7,7 +7,7 @@ import {
   type SiteSceneMessage,
 } from './messages';
 
-export type Site3DHandle = { send: (message: SiteSceneMessage) => void };
+export type Site3DHandle = SceneHandle<SiteSceneMessage>;
 
 type Site3DViewProps = {
   /** The level at which the page starts; null lets it find one. */
@@ -19,13 +19,11 @@ type Site3DViewProps = {
 
 /** Zizu in 3D, to be turned and touched. It fills its parent. */
 export const Site3DView = ({ quality, onQuality, onMessage, ref }: Site3DViewProps) => {
-  const scene = useRef<SceneHandle>(null);
-  const html = usePage(() => onMessage({ type: 'failed', message: 'load' }));
-  useImperativeHandle(ref, () => ({ send: (message) => scene.current?.send(message) }), []);
+  const html = useScenePage(loadPage, () => onMessage({ type: 'failed', message: 'load' }));
   if (html === null) return null;
   return (
     <SceneView
-      ref={scene}
+      ref={ref}
       html={html}
       receiver={SITE_RECEIVER}
       quality={quality}
@@ -40,20 +38,4 @@ export const Site3DView = ({ quality, onQuality, onMessage, ref }: Site3DViewPro
   );
 };
 
-/** The page is far larger than the screen around it, which therefore does not wait for it. */
-const usePage = (onFailure: () => void): string | null => {
-  const [html, setHtml] = useState<string | null>(null);
-  const fail = useRef(onFailure);
-  fail.current = onFailure;
-  useEffect(() => {
-    let isOpen = true;
-    import('./page').then(
-      ({ SITE_3D_HTML }) => isOpen && setHtml(SITE_3D_HTML),
-      () => isOpen && fail.current(),
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, []);
-  return html;
-};
+const loadPage = async () => (await import('./page')).SITE_3D_HTML;

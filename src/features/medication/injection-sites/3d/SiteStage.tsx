@@ -1,19 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useServices } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { realTimers } from '@/platform/time';
-import {
-  AppText,
-  type Palette,
-  palettes,
-  spacing,
-  usePalette,
-  useReducedMotion,
-  useScreenFocused,
-} from '@/ui';
-import { type QualityLevel, readSceneQuality, writeSceneQuality } from '@/ui/scene3d';
+import { type Palette, palettes, spacing, usePalette, useReducedMotion } from '@/ui';
+import { SceneCover, useSceneFeed, useSceneQuality } from '@/ui/scene3d';
 import type { InjectionSite } from '../../records';
 import { Pill } from '../flat/Pill';
 import { LAST_SITE_COLOR } from '../flat/regions';
@@ -40,28 +31,11 @@ type SiteStageProps = {
 /** Zizu in 3D, with a stand-in until he is ready. It fills its parent. */
 export const SiteStage = ({ site, last, onSelect, onNavel, onGiveUp }: SiteStageProps) => {
   const { t } = useTranslator();
-  const { bg } = usePalette();
   const page = useRef<Site3DHandle>(null);
   const [isReady, setReady] = useState(false);
-  const [quality, keepQuality] = useQuality();
-
-  const giveUp = useRef(onGiveUp);
-  giveUp.current = onGiveUp;
-  useEffect(() => {
-    if (isReady) return;
-    const timer = realTimers.set(() => giveUp.current(), SITE_READY_TIMEOUT_MS);
-    return () => realTimers.clear(timer);
-  }, [isReady]);
-
-  // In this order: a page that is paused first would draw its first state only later.
+  const [quality, keepQuality] = useSceneQuality('site', useServices());
   const state = useSceneState(site, last);
-  useEffect(() => {
-    if (isReady) page.current?.send(state);
-  }, [isReady, state]);
-  const paused = !useScreenFocused();
-  useEffect(() => {
-    if (isReady) page.current?.send({ type: 'pause', paused });
-  }, [isReady, paused]);
+  useSceneFeed({ page, state, isReady, patienceMs: SITE_READY_TIMEOUT_MS, onLate: onGiveUp });
 
   const hear = (event: SiteSceneEvent) => {
     if (event.type === 'ready') setReady(true);
@@ -75,10 +49,9 @@ export const SiteStage = ({ site, last, onSelect, onNavel, onGiveUp }: SiteStage
     <View style={FILL} testID="site-stage">
       <Site3DView ref={page} quality={quality} onQuality={keepQuality} onMessage={hear} />
       {!isReady && (
-        <View style={[OVERLAY, { backgroundColor: bg }]} testID="site-loading">
+        <SceneCover text={t('medication.site3d.loading')} testID="site-loading">
           <ZizuArt pose="wave" width={120} height={160} animate={false} />
-          <AppText tone="muted">{t('medication.site3d.loading')}</AppText>
-        </View>
+        </SceneCover>
       )}
       {isReady && site && (
         <View style={CORNER}>
@@ -108,13 +81,6 @@ const useSceneState = (site: InjectionSite | null, last: InjectionSite | null): 
   );
 };
 
-const useQuality = () => {
-  const { localTexts, clock } = useServices();
-  const [start] = useState(() => readSceneQuality(localTexts, 'site', clock()));
-  const keep = (level: QualityLevel) => writeSceneQuality(localTexts, 'site', level, clock());
-  return [start, keep] as const;
-};
-
 const colorsOf = (
   { bg, primarySoft, surface, primary }: Palette,
   muted: string,
@@ -123,16 +89,5 @@ const colorsOf = (
 const LIGHT = colorsOf(palettes.light, palettes.light.inkMuted);
 
 const FILL: ViewStyle = { flex: 1 };
-
-const OVERLAY: ViewStyle = {
-  position: 'absolute',
-  top: 0,
-  bottom: 0,
-  start: 0,
-  end: 0,
-  alignItems: 'center',
-  justifyContent: 'center',
-  gap: spacing.sm,
-};
 
 const CORNER: ViewStyle = { position: 'absolute', top: spacing.sm, start: 20 };

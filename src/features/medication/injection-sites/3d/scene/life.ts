@@ -1,5 +1,6 @@
 import { type Face, type Pose, shown } from '@design/zizu';
 import { alive } from '@design/zizu/alive';
+import { shorterWay } from '@/ui/scene3d/page';
 
 const LOOP_MS = 6000;
 const LIFE = { breaths: 2, tail: 0.09, swings: 2, blinks: [] };
@@ -33,8 +34,7 @@ export const poseAt = (timeMs: number, turn: number, { isStill, isGlad }: Mood):
 
 /** Turned away too far, he looks ahead again instead of wringing his neck. */
 const lookBack = (turn: number): number => {
-  const whole = 2 * Math.PI;
-  const away = turn - whole * Math.round(turn / whole);
+  const away = shorterWay(turn);
   const will = Math.min(1, Math.max(0, (2.8 - Math.abs(away)) / 0.8));
   return -Math.sign(away) * Math.min(0.85, Math.abs(away) * 0.5) * will;
 };
