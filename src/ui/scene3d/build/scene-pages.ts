@@ -35,6 +35,8 @@ const bundle = async (entry: string): Promise<Rolldown.OutputChunk> => {
       write: false,
       copyPublicDir: false,
       target: 'es2022',
+      // Most of the time goes into the made modules, as it should.
+      rolldownOptions: { checks: { pluginTimings: false } },
       lib: { entry, formats: ['iife'], name: 'scene' },
     },
   });

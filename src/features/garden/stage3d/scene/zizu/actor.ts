@@ -119,9 +119,14 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
     pose: (): Pose => {
       const pose = gait.carry(body.pose(), swings.at);
       const [nod, look, tilt] = pose.head;
-      const holds = Math.max(...Object.values(body.held()));
-      // The viewer is above him. With a straw in his mouth he keeps his head where it is.
-      return { ...pose, head: [nod - 0.16 * (1 - holds), look + glance.at * (1 - holds), tilt] };
+      const [lean, twist, side] = pose.spine;
+      const free = 1 - body.held().glass;
+      // He looks up, where the viewer is. With a straw in his mouth he keeps his head where it is.
+      return {
+        ...pose,
+        spine: [lean - 0.06, twist, side],
+        head: [nod - 0.16 * free, look + glance.at * free, tilt],
+      };
     },
     setTemper: (next: Temper) => {
       temper = next;

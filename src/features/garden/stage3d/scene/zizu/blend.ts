@@ -17,11 +17,14 @@ const MOVING = [
 
 type Numbers = number | readonly Numbers[];
 
-/** The pose that lies `share` of the way from one to the other. */
+/** The pose that lies `share` of the way from one to the other. It keeps the first one's face. */
 export const blend = (from: Pose, to: Pose, share: number): Pose => {
   const between = (a: Numbers, b: Numbers): Numbers =>
     typeof a === 'number'
       ? mix(a, b as number, share)
       : a.map((value, i) => between(value, (b as readonly Numbers[])[i]!));
-  return { ...to, ...Object.fromEntries(MOVING.map((key) => [key, between(from[key], to[key])])) };
+  return {
+    ...from,
+    ...Object.fromEntries(MOVING.map((key) => [key, between(from[key], to[key])])),
+  };
 };
