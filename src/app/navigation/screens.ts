@@ -92,6 +92,7 @@ export const screens: Screens = {
   BodyComposition: async () =>
     (await import('@/features/body/screens/BodyCompositionScreen')).BodyCompositionScreen,
   Badges: async () => (await import('@/features/gamification/screens/BadgesScreen')).BadgesScreen,
+  CompanionRoom: async () => (await import('@/features/garden/screens/GardenScreen')).GardenScreen,
   Journey: async () => (await import('@/features/garden/screens/JourneyScreen')).JourneyScreen,
   Share: async () => (await import('@/features/share/screens/ShareScreen')).ShareScreen,
   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,

@@ -13,4 +13,4 @@ export {
   useUnlocks,
 } from './hooks';
 export { ACTIVITY_FLAGS, type ActivityDay, activityDayId, badgeAwardId } from './records';
-export { readLastActivityDates } from './store';
+export { GARDEN_VISITED_KEY, readLastActivityDates } from './store';

@@ -22,6 +22,9 @@ import {
 
 export const BEST_STREAKS_KEY = 'gamification.best_streaks';
 export const BACKFILL_PENDING_KEY = 'gamification.backfill_pending';
+
+/** The garden writes it when it is first opened; the first steps read it. */
+export const GARDEN_VISITED_KEY = 'home.first_steps_garden';
 export const PREVIEW_DRAFTS_KEY = 'gamification.preview_drafts';
 export const PULL_UNFINISHED_KEY = 'gamification.pull_unfinished';
 

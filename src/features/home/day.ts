@@ -1,3 +1,4 @@
+import { useGardenGlance } from '@/features/garden';
 import { GLASS_ML, useHydrationService, useWaterGlance } from '@/features/hydration';
 import { useNextDose } from '@/features/medication';
 import { type MomentKind, useZizuMoment, type ZizuMoment } from '@/features/nudges';
@@ -14,12 +15,11 @@ export type CompanionDay = {
   garden: { thirsty: number; waiting: number };
 };
 
-/** The garden is quiet until its feature has a hook. */
 export const useCompanionDay = (): CompanionDay => ({
   ...useZizuMoment(REST_MOODS.includes(useTodaysMood())),
   water: useWaterGlance(),
   drinkGlass: useQuietGlass(),
-  garden: { thirsty: 0, waiting: 0 },
+  garden: useGardenGlance(),
 });
 
 const REST_MOODS: readonly (Mood | null)[] = ['tired', 'anxious', 'sad'];

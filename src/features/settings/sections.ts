@@ -3,6 +3,7 @@ import type { IconName } from '@/ui';
 import type { SettingsSection } from '@/ui/navigation';
 import { AboutSettings } from './components/AboutSettings';
 import { AppearanceSettings } from './components/AppearanceSettings';
+import { GardenSettings } from './components/GardenSettings';
 import { NutritionSettingsSection } from './components/NutritionSettingsSection';
 import { RemindersSettings } from './components/RemindersSettings';
 
@@ -17,14 +18,13 @@ export const SETTINGS_SECTIONS = [
 
 type Section = {
   icon: IconName;
-  /** A section without anything to set is not offered. */
-  Content?: ComponentType;
+  Content: ComponentType;
 };
 
 export const SECTIONS: Record<SettingsSection, Section> = {
   reminders: { icon: 'bell', Content: RemindersSettings },
   nutrition: { icon: 'food', Content: NutritionSettingsSection },
-  garden: { icon: 'sprout' },
+  garden: { icon: 'sprout', Content: GardenSettings },
   appearance: { icon: 'sliders', Content: AppearanceSettings },
   about: { icon: 'info', Content: AboutSettings },
 };

@@ -18,11 +18,11 @@ import {
 } from '@/ui';
 import { useActivityDays } from '../hooks';
 import type { ActivityFlag } from '../records';
+import { GARDEN_VISITED_KEY } from '../store';
 
 export const FIRST_STEPS_DAYS = 14;
 
 const CLOSED_KEY = 'home.first_steps_closed';
-const GARDEN_VISITED_KEY = 'home.first_steps_garden';
 
 /** Without `onGarden` there is no garden, and no step that leads there. */
 type Props = { onFeeling: () => void; onGarden?: () => void };

@@ -1,4 +1,5 @@
 import type { Canvas2D, Picture } from '@/ui/canvas';
+import { bar, fade, glow, type Ink, oval, placed } from '../paint';
 import { LAND } from './land';
 import { ROAD_TOP, type RoadPoint, roadPoint, stations } from './road';
 
@@ -31,7 +32,6 @@ export const pawPrints = (progress: number): number[] =>
   Array.from({ length: 83 }, (_, index) => (index + 1) * 0.012).filter((t) => t < progress - 0.01);
 
 type Place = (t: number) => RoadPoint;
-type Ink = string | CanvasGradient;
 
 const drawLandscape = (canvas: Canvas2D, width: number, height: number) => {
   const horizon = height * (ROAD_TOP - 0.035);
@@ -135,49 +135,3 @@ const ORNAMENTS = [
   [drawFlower, 0.9, -0.01],
   [drawPlant, 1, 0.012],
 ] as const;
-
-const placed = (canvas: Canvas2D, x: number, y: number, scale: number, draw: () => void) => {
-  canvas.save();
-  canvas.transform(scale, 0, 0, scale, x, y);
-  draw();
-  canvas.restore();
-};
-
-const oval = (canvas: Canvas2D, x: number, y: number, rx: number, ry: number, ink: Ink) => {
-  canvas.beginPath();
-  canvas.ellipse(x, y, rx, ry, 0, 0, 2 * Math.PI);
-  canvas.fillStyle = ink;
-  canvas.fill();
-};
-
-const bar = (canvas: Canvas2D, x: number, y: number, width: number, height: number, ink: Ink) => {
-  canvas.beginPath();
-  canvas.roundRect(x, y, width, height, Math.min(width, height) / 2);
-  canvas.fillStyle = ink;
-  canvas.fill();
-};
-
-const fade = (canvas: Canvas2D, top: number, bottom: number, colors: readonly [string, string]) => {
-  const gradient = canvas.createLinearGradient(0, top, 0, bottom);
-  gradient.addColorStop(0, colors[0]);
-  gradient.addColorStop(1, colors[1]);
-  return gradient;
-};
-
-/** An oval that fades out toward its edge. `alpha` is that of its middle, in two hex digits. */
-const glow = (
-  canvas: Canvas2D,
-  at: RoadPoint,
-  rx: number,
-  ry: number,
-  color: string,
-  alpha: string,
-) => {
-  canvas.save();
-  canvas.transform(rx, 0, 0, ry, at.x, at.y);
-  const gradient = canvas.createRadialGradient(0, 0, 0, 0, 0, 1);
-  gradient.addColorStop(0.35, color + alpha);
-  gradient.addColorStop(1, `${color}00`);
-  oval(canvas, 0, 0, 1, 1, gradient);
-  canvas.restore();
-};

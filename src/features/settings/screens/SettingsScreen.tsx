@@ -61,7 +61,7 @@ const SectionRows = () => {
   return (
     <SettingsGroup label={t('settings.sections.label')}>
       <RowGroup>
-        {SETTINGS_SECTIONS.filter((section) => SECTIONS[section].Content).map((section, place) => (
+        {SETTINGS_SECTIONS.map((section, place) => (
           <LinkRow
             key={section}
             to={['SettingsSection', { section }]}

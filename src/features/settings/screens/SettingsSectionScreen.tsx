@@ -10,7 +10,7 @@ export const SettingsSectionScreen = ({ route }: RouteProps<'SettingsSection'>) 
   return (
     <Screen testID={`settings-${section}`}>
       <ScreenHeader title={t(`settings.sections.${section}.title`)} />
-      {Content && <Content />}
+      <Content />
     </Screen>
   );
 };

@@ -2,7 +2,7 @@ export const garden = {
   lawn: 'The garden. Tap a place to see how it grows.',
   zizu: 'Zizu. Tap to say hello.',
   hello: 'Welcome to the garden!',
-  hint: 'Tap a place to see how it grows. Swipe sideways to look around.',
+  hint: 'Tap a place to see how it grows. Tap the lawn and Zizu walks on.',
   leaves: '{count, plural, one {# leaf} other {# leaves}}',
   leavesWaiting: '{count, plural, one {# new leaf is waiting} other {# new leaves are waiting}}',
   growing: '{days} days logged · stage {stage} of {stages} · {missing} more to grow',
@@ -55,7 +55,7 @@ export const garden = {
       cta: 'Log weight',
     },
   },
-  hint3d: 'Tap a place and Zizu walks there. Drag sideways to look around.',
+  hint3d: 'Tap a place and Zizu walks there. Drag sideways to look around, pinch to come closer.',
   loading: 'Zizu is opening the garden…',
   thirsty:
     '{count, plural, one {# place in the garden needs care} other {# places in the garden need care}}',

@@ -4,7 +4,7 @@ export const garden = translation('garden', {
   lawn: 'Bahçe. Nasıl büyüdüğünü görmek için bir köşeye dokun.',
   zizu: 'Zizu. Merhaba demek için dokun.',
   hello: 'Bahçeye hoş geldin!',
-  hint: 'Nasıl büyüdüğünü görmek için bir köşeye dokun. Etrafa bakmak için yana kaydır.',
+  hint: 'Nasıl büyüdüğünü görmek için bir köşeye dokun. Çimlere dokun, Zizu gezsin.',
   leaves: '{count, plural, one {# yaprak} other {# yaprak}}',
   leavesWaiting:
     '{count, plural, one {# yeni yaprak seni bekliyor} other {# yeni yaprak seni bekliyor}}',
@@ -58,7 +58,8 @@ export const garden = translation('garden', {
       cta: 'Kilo kaydet',
     },
   },
-  hint3d: 'Bir köşeye dokun, Zizu oraya yürüsün. Etrafa bakmak için yana sürükle.',
+  hint3d:
+    'Bir köşeye dokun, Zizu oraya yürüsün. Etrafa bakmak için yana sürükle, iki parmakla yakınlaş.',
   loading: 'Zizu bahçeyi açıyor…',
   thirsty:
     '{count, plural, one {Bahçede # köşe ilgi bekliyor} other {Bahçede # köşe ilgi bekliyor}}',

@@ -1,0 +1,35 @@
+import type { Page } from 'playwright-core';
+import { WORLD_SCREENS } from '@/features/garden/stage2d/lawn';
+import type { GardenPoint } from '@/features/garden/vocabulary';
+
+/** A phone that cannot draw in 3D, and so shows the flat garden at once. */
+export const withoutWebGl = (page: Page) =>
+  page.addInitScript(`{
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (kind, ...rest) {
+      return kind.includes('webgl') ? null : getContext.call(this, kind, ...rest);
+    };
+  }`);
+
+/** From home. Waits until the screen has slid in. */
+export const enterFlatGarden = async (page: Page) => {
+  await page.getByTestId('home-garden').tap();
+  await page.getByTestId('garden-2d').waitFor();
+  await page.getByTestId('garden-back').tap({ trial: true });
+};
+
+/** Where a point of the flat garden is on the screen now, or the nearest point that is in sight. */
+export const onScreen = async (page: Page, { x, y }: GardenPoint): Promise<GardenPoint> => {
+  const stage = (await page.getByTestId('garden-2d').boundingBox())!;
+  const world = (await page.getByTestId('garden-lawn').boundingBox())!;
+  const across = world.x + x * stage.width * WORLD_SCREENS;
+  return {
+    x: Math.min(stage.x + stage.width - 2, Math.max(stage.x + 2, across)),
+    y: world.y + y * world.height,
+  };
+};
+
+export const tapGarden = async (page: Page, point: GardenPoint) => {
+  const { x, y } = await onScreen(page, point);
+  await page.touchscreen.tap(x, y);
+};

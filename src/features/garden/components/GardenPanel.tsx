@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { type LayoutChangeEvent, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDigits } from '@/app/services';
+import { useNextDose } from '@/features/medication';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { AppText, Button, createStyles, ProgressTrack, radii, shadows, spacing } from '@/ui';
+import { type Destination, useNavigation } from '@/ui/navigation';
+import { gardenWords, placeWords } from '../format';
+import type { Garden } from '../use-garden';
+import type { GardenKind } from '../vocabulary';
+
+/** Room for two lines and a button, so that the garden keeps its size when a place is selected. */
+export const PANEL_HEIGHT = 176;
+
+/** How far the panel lies over the stage. */
+export const PANEL_OVERLAP = radii.lg;
+
+type Props = { garden: Garden; selected: GardenKind | null; is3D: boolean; onDrink: () => void };
+
+/** Explains the selected place and offers its log, or tells how far the next gift is. */
+export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  // It grows for longer words but never shrinks: the garden above would change its size each time.
+  const [minHeight, setMinHeight] = useState(PANEL_HEIGHT + bottom);
+  const keepHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
+    setMinHeight((least) => Math.max(least, layout.height));
+  const { title, body } = selected
+    ? placeWords(selected, garden.dayCounts[selected], garden.view.wilt[selected], t)
+    : gardenWords(garden, is3D, t);
+  return (
+    <ScrollView testID="garden-panel" style={styles.panel}>
+      <View
+        onLayout={keepHeight}
+        style={[styles.content, { minHeight, paddingBottom: spacing.md + bottom }]}
+      >
+        <View aria-live="polite" aria-atomic style={styles.words}>
+          <AppText variant="heading" accessibilityRole="header" testID="garden-title">
+            {shapeDigits(title, digits)}
+          </AppText>
+          <AppText variant="caption" tone="muted" testID="garden-body">
+            {shapeDigits(body, digits)}
+          </AppText>
+        </View>
+        {selected ? <PlaceButton kind={selected} onDrink={onDrink} /> : <GiftLine {...garden} />}
+      </View>
+    </ScrollView>
+  );
+};
+
+const PlaceButton = ({ kind, onDrink }: { kind: GardenKind; onDrink: () => void }) => {
+  const { t } = useTranslator();
+  const navigation = useNavigation();
+  const next = useNextDose();
+  const doseLog = (): Destination => {
+    if (!next) return ['MedicationList'];
+    const { medicationId, logScheduledFor: scheduledFor } = next;
+    return ['DoseLog', { medicationId, ...(scheduledFor && { scheduledFor }) }];
+  };
+  const log = () => {
+    if (kind === 'water') onDrink();
+    else navigation.navigate(...(kind === 'dose' ? doseLog() : LOGS[kind]));
+  };
+  return <Button label={t(`garden.places.${kind}.cta`)} onPress={log} testID="garden-action" />;
+};
+
+const GiftLine = ({ total, nextGift }: Garden) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const styles = useStyles();
+  if (!nextGift) return <AppText tone="muted">{t('garden.allGifts')}</AppText>;
+  const { id, leaves } = nextGift;
+  return (
+    <View testID="garden-gift" style={styles.gift}>
+      <View style={styles.giftWords}>
+        <AppText variant="label" bold>
+          {t('garden.nextGift', { gift: t(`garden.gifts.${id}`) })}
+        </AppText>
+        <AppText variant="caption" tone="muted">
+          {shapeDigits(t('garden.giftProgress', { have: total, need: leaves }), digits)}
+        </AppText>
+      </View>
+      <ProgressTrack aria-hidden fraction={total / leaves} testID="garden-gift-track" />
+    </View>
+  );
+};
+
+const LOGS: Record<Exclude<GardenKind, 'water' | 'dose'>, Destination> = {
+  food: ['NutritionDiary'],
+  checkin: ['Checkin'],
+  sleep: ['SleepEntry'],
+  workout: ['WorkoutHome'],
+  weight: ['WeightLog'],
+};
+
+const useStyles = createStyles(({ surface }) => ({
+  panel: {
+    borderTopStartRadius: PANEL_OVERLAP,
+    borderTopEndRadius: PANEL_OVERLAP,
+    backgroundColor: surface,
+    ...shadows.md,
+  },
+  content: { justifyContent: 'space-between', gap: 12, paddingHorizontal: 20, paddingTop: 18 },
+  words: { gap: 2 },
+  gift: { gap: spacing.sm, paddingBottom: spacing.sm },
+  giftWords: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: spacing.sm,
+  },
+}));
