@@ -93,7 +93,10 @@ it('stores each form once, and of an edit only what was moved', async () => {
 
   await press(page, 'body-add-reading', 'scale-save');
   await page.getByText('Pick at least one number.').waitFor();
+  await press(page, 'scale-add-muscle_kg', 'scale-remove-muscle_kg');
+  await page.locator('[data-testid=scale-add-muscle_kg]:focus').waitFor();
   await press(page, 'scale-add-body_fat_pct');
+  await page.locator('[data-testid=scale-body_fat_pct] :focus').waitFor();
   await pressTwice(page, 'scale-save');
   await isGone(page, 'scale-reading-screen');
   await press(page, 'body-open-trends');
@@ -170,6 +173,7 @@ it('says so when the entry that is being edited has gone', async () => {
     .nth(1)
     .click();
   await expectText(page, 'body-trends-summary', '1 reading');
+  await page.locator('[role=heading]:focus', { hasText: 'Readings' }).waitFor();
   for (const screen of ['body-trends-screen', 'body-settings-screen']) {
     await press(page, 'header-back');
     await isGone(page, screen);
@@ -340,5 +344,10 @@ it("asks for Zizu's insight only when told to, again after a failure, and anew f
   await expectText(page, 'trajectory-insight-text', 'eased down');
   await tell('New weigh-in');
   await expectText(page, 'trajectory-insight', 'Zizu can write two sentences');
+
+  // The gallery is built once, so the scan's screen that no other build shows is opened here too.
+  await page.goto(gallery.address('scan-needs-phone'));
+  await expectText(page, 'bodyscan-needs-phone', 'a Mac has none');
+  await expectSpeakable(page, 'bodyscan-needs-phone');
   gallery.close();
 }, 90_000);

@@ -14,7 +14,9 @@ export const BodyScanCard = () => {
   return (
     <Card style={{ gap: 0, padding: 0, overflow: 'hidden' }} testID="body-scan-card">
       <Touchable
-        label={`${t('bodyScan.entry.title')}, ${t('bodyScan.entry.scan')}`}
+        label={[t('bodyScan.entry.title'), t('bodyScan.entry.scan')].join(
+          t('common.listSeparator'),
+        )}
         onPress={() => navigate('BodyScan')}
         focusInside
         testID="body-scan-card-scan"

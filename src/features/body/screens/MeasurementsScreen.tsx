@@ -140,28 +140,30 @@ const EarlierMeasurements = () => {
   const { t } = useBodyTexts();
   const service = useBodyService();
   const measurements = useMeasurements();
-  const removeOnce = useRemoveOnce();
+  const { list, removeOnce } = useRemoveOnce();
   return (
-    <SettingsGroup label={t('body.measurements.listTitle')}>
-      {measurements.length > 0 ? (
-        <LongList
-          items={measurements}
-          keyOf={({ id }) => id}
-          renderItem={(measurement) => (
-            <MeasurementCard
-              measurement={measurement}
-              onDelete={() => removeOnce(() => service.deleteMeasurement(measurement.id))}
-            />
-          )}
-          rowHeight={190}
-          gap={12}
-        />
-      ) : (
-        <Card>
-          <EmptyState pose="checklist" text={t('body.measurements.empty')} />
-        </Card>
-      )}
-    </SettingsGroup>
+    <View ref={list}>
+      <SettingsGroup label={t('body.measurements.listTitle')}>
+        {measurements.length > 0 ? (
+          <LongList
+            items={measurements}
+            keyOf={({ id }) => id}
+            renderItem={(measurement) => (
+              <MeasurementCard
+                measurement={measurement}
+                onDelete={() => removeOnce(() => service.deleteMeasurement(measurement.id))}
+              />
+            )}
+            rowHeight={190}
+            gap={12}
+          />
+        ) : (
+          <Card>
+            <EmptyState pose="checklist" text={t('body.measurements.empty')} />
+          </Card>
+        )}
+      </SettingsGroup>
+    </View>
   );
 };
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/app/services';
 import {
@@ -16,6 +16,7 @@ import {
   InfoNote,
   Row,
   Screen,
+  useFocusAfter,
   useSaveOnce,
   ValuePicker,
   WhenPicker,
@@ -50,8 +51,14 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
 
   const today = dayOf(now);
   const missing = MANUAL_METRICS.filter((metric) => values[metric] === undefined);
+  // A metric is a button or a card, and the focus follows it from the one to the other.
+  const [touched, setTouched] = useState<ManualMetric>();
+  const place = useRef<View>(null);
+  const placeOf = (metric: ManualMetric) => (metric === touched ? place : undefined);
+  useFocusAfter(missing.length, place, 'control');
   const hold = (metric: ManualMetric, value: number | undefined) => {
     setValues((held) => ({ ...held, [metric]: value }));
+    setTouched(metric);
     setLacksNumber(false);
   };
   const save = () => {
@@ -88,18 +95,19 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
         <Card>
           <Row>
             {missing.map((metric) => (
-              <Button
-                key={metric}
-                kind="secondary"
-                size="small"
-                icon="plus"
-                label={t(`body.trends.metrics.${metric}`)}
-                accessibilityLabel={t('body.scale.add', {
-                  metric: t(`body.trends.metrics.${metric}`),
-                })}
-                onPress={() => hold(metric, START_VALUES[metric])}
-                testID={`scale-add-${metric}`}
-              />
+              <View key={metric} ref={placeOf(metric)} style={{ maxWidth: '100%' }}>
+                <Button
+                  kind="secondary"
+                  size="small"
+                  icon="plus"
+                  label={t(`body.trends.metrics.${metric}`)}
+                  accessibilityLabel={t('body.scale.add', {
+                    metric: t(`body.trends.metrics.${metric}`),
+                  })}
+                  onPress={() => hold(metric, START_VALUES[metric])}
+                  testID={`scale-add-${metric}`}
+                />
+              </View>
             ))}
           </Row>
         </Card>
@@ -108,12 +116,9 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
         const value = values[metric];
         return (
           value !== undefined && (
-            <MetricCard
-              key={metric}
-              metric={metric}
-              value={value}
-              onChange={(next) => hold(metric, next)}
-            />
+            <View key={metric} ref={placeOf(metric)}>
+              <MetricCard metric={metric} value={value} onChange={(next) => hold(metric, next)} />
+            </View>
           )
         );
       })}

@@ -17,7 +17,7 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
   const { t, instantDay, metric: format } = useBodyTexts();
   const { navigate } = useNavigation();
   const service = useBodyService();
-  const removeOnce = useRemoveOnce();
+  const { list, removeOnce } = useRemoveOnce();
   // An estimate goes with the impedance behind it, and so do the others made from that.
   const remove = (id: string) =>
     metric === 'weight'
@@ -25,44 +25,46 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
       : service.removeScaleReading(estimateSourceId(id) ?? id);
   const newest = oldestFirst(points).slice(-MAX_ROWS).reverse();
   return (
-    <SettingsGroup label={t('body.trends.readings')}>
-      <RowGroup>
-        {newest.map(({ id, measuredAt, source, value }) => {
-          const date = instantDay(measuredAt);
-          return (
-            <RowBlock key={id} style={ROW} testID={`body-trends-reading-${id}`}>
-              <View style={{ flex: 1 }}>
-                <AppText weight="semibold">{format(metric, value)}</AppText>
-                <Caption>
-                  {t('body.trends.readingMeta', {
-                    date,
-                    source: t(`body.trends.sources.${source}`),
-                  })}
-                </Caption>
-              </View>
-              {isScaleMetric(metric) && source === 'manual' && (
-                <View testID={`body-trends-edit-${id}`}>
-                  <LinkButton
-                    label={t('body.trends.edit')}
-                    accessibilityLabel={t('body.trends.editA11y', { date })}
-                    onPress={() => navigate('ScaleReading', { editAt: measuredAt })}
-                  />
+    <View ref={list}>
+      <SettingsGroup label={t('body.trends.readings')}>
+        <RowGroup>
+          {newest.map(({ id, measuredAt, source, value }) => {
+            const date = instantDay(measuredAt);
+            return (
+              <RowBlock key={id} style={ROW} testID={`body-trends-reading-${id}`}>
+                <View style={{ flex: 1 }}>
+                  <AppText weight="semibold">{format(metric, value)}</AppText>
+                  <Caption>
+                    {t('body.trends.readingMeta', {
+                      date,
+                      source: t(`body.trends.sources.${source}`),
+                    })}
+                  </Caption>
                 </View>
-              )}
-              {!isSizeMetric(metric) && (
-                <View testID={`body-trends-remove-${id}`}>
-                  <LinkButton
-                    label={t('body.trends.remove')}
-                    accessibilityLabel={t('body.trends.removeA11y', { date })}
-                    onPress={() => removeOnce(() => remove(id))}
-                  />
-                </View>
-              )}
-            </RowBlock>
-          );
-        })}
-      </RowGroup>
-    </SettingsGroup>
+                {isScaleMetric(metric) && source === 'manual' && (
+                  <View testID={`body-trends-edit-${id}`}>
+                    <LinkButton
+                      label={t('body.trends.edit')}
+                      accessibilityLabel={t('body.trends.editA11y', { date })}
+                      onPress={() => navigate('ScaleReading', { editAt: measuredAt })}
+                    />
+                  </View>
+                )}
+                {!isSizeMetric(metric) && (
+                  <View testID={`body-trends-remove-${id}`}>
+                    <LinkButton
+                      label={t('body.trends.remove')}
+                      accessibilityLabel={t('body.trends.removeA11y', { date })}
+                      onPress={() => removeOnce(() => remove(id))}
+                    />
+                  </View>
+                )}
+              </RowBlock>
+            );
+          })}
+        </RowGroup>
+      </SettingsGroup>
+    </View>
   );
 };
 

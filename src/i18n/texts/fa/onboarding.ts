@@ -54,7 +54,7 @@ export const onboarding = translation('onboarding', {
     med: {
       pen: {
         title: 'قلم تزریق هفتگی',
-        body: 'مثل تیرزپاتید یا سماگلوتاید، هفته‌ای یک بار',
+        body: 'مثل تیرزپاتاید یا سماگلوتاید، هفته‌ای یک بار',
       },
       pill: {
         title: 'قرص روزانه',
