@@ -15,7 +15,11 @@ export const BLOSSOMS = ['#F584B0', '#FFCB52', '#B58AE0', '#FF8A6B', '#7FC1EE', 
 
 /** Paler when it droops, and like straw when it has wilted. */
 export const faded = (color: Tone, wilt: WiltLevel): Color =>
-  mix(color, wilt === 2 ? '#E2C27A' : '#DCDDA6', [0, 0.42, 0.78][wilt]!);
+  mix(color, wilt === 2 ? '#EDCF7E' : '#E2E3A4', [0, 0.42, 0.76][wilt]!);
+
+/** Blossoms and fruit keep more of their colour: nothing looks dead. */
+export const paled = (color: Tone, wilt: WiltLevel): Color =>
+  mix(color, '#EBD3A0', [0, 0.28, 0.52][wilt]!);
 
 export const foliage = (wilt: WiltLevel = 0, foot = '#2F9A58', top = '#74D073'): Paint =>
   rising(mix(faded(foot, wilt), earth, wilt * 0.1), faded(top, wilt));

@@ -27,14 +27,14 @@ export const DAYLIGHT: Record<DayPart, Daylight> = {
     figure: ['#FFF4E6', '#F3FBFF', 1],
   },
   dusk: {
-    light: [1.1, 0.89, 0.76],
-    shade: [0.76, 0.64, 0.76],
+    light: [1.08, 0.92, 0.84],
+    shade: [0.76, 0.67, 0.8],
     lamps: 0.55,
     figure: ['#FFD9B3', '#FFE2DB', 0.95],
   },
   night: {
-    light: [0.54, 0.65, 0.92],
-    shade: [0.34, 0.43, 0.72],
+    light: [0.6, 0.72, 0.95],
+    shade: [0.4, 0.5, 0.78],
     lamps: 1,
     figure: ['#E4E6FF', '#C4CCFF', 0.8],
   },

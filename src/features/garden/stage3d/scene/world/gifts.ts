@@ -44,6 +44,7 @@ const bench = (): Gift => ({
     ]),
   ),
   shadow: [0.85, 0.48],
+  isAiry: true,
 });
 
 const lantern = (): Gift => ({
@@ -97,6 +98,7 @@ const birdhouse = (): Gift => ({
     put(bird(), [0.15, 1.07, 0.25], [0, 0.7, 0]),
   ),
   shadow: [0.42, 0.42],
+  isAiry: true,
 });
 
 const bird = (): Form =>
@@ -130,7 +132,8 @@ const swing = (): Gift => ({
       8,
     ),
   ),
-  shadow: [0.8, 0.55],
+  shadow: [0.85, 0.6],
+  isAiry: true,
   moving: {
     parts: [
       together(

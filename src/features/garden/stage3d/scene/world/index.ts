@@ -1,4 +1,4 @@
-import { type Camera, Group, MathUtils, Mesh, type Ray } from 'three';
+import { type Camera, Group, MathUtils, type Ray } from 'three';
 import {
   type DayPart,
   GARDEN_KINDS,
@@ -9,14 +9,13 @@ import {
   type WiltLevel,
 } from '../../../vocabulary';
 import { BOUNCE_SECONDS, bounce } from './bounce';
-import { bake } from './clay/form';
 import { clay, createAir } from './clay/material';
 import { createWashes, FLOOR, shadow, type Washes } from './clay/washes';
 import { lampLight } from './colors';
 import { createDaylight, DAYLIGHT } from './daylight';
 import { GIFT_MODELS } from './gifts';
 import { createButterflies, paintFireflies } from './insects';
-import { ground, hills, slices } from './land';
+import { createLand } from './land';
 import { GIFT_PLOTS, PLACE_PLOTS, type Spot } from './layout';
 import { createLeaves, type WaitingLeaf } from './leaves';
 import { placeModel } from './places';
@@ -74,12 +73,9 @@ export const createWorld = (): World => {
     plot: createPlot(GIFT_PLOTS[id], air),
   }));
   const plots = [...Object.values(places), ...gifts.map(({ plot }) => plot)];
-  const floor = new Mesh(bake([...hills(), ...ground()]), material);
-  // After what stands on it, so that no pixel is drawn twice.
-  floor.renderOrder = 1;
+
   const root = new Group().add(
-    floor,
-    ...slices().map((slice) => new Mesh(bake(slice), material)),
+    ...createLand(material),
     ...plots.map((plot) => plot.root),
     sky.root,
     leaves.root,
@@ -172,7 +168,7 @@ export const createWorld = (): World => {
       const moment = { elapsed, seconds, eye: camera.position, watched, washes: paint };
       sky.step(seconds, camera, paint);
       moves.push(...plots.map((plot) => plot.step(moment)), paintRings(selected, elapsed, paint));
-      paint.lay(shadow(zizu.x, zizu.z, 0.42, 0.5));
+      paint.lay(shadow(zizu.x, zizu.z, 0.44, 0.6));
       lightLamps(part, paint);
       moves.push(leaves.step(elapsed, seconds, turn, paint));
       if (part === 'night') paintFireflies(seconds, paint);

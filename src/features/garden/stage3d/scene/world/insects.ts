@@ -45,7 +45,7 @@ export const createButterflies = (material: Material) => {
         const heading = Math.atan2(x - at[0], z - at[2]);
         const lift = 0.5 + 0.55 * Math.sin(seconds * 13 + index * 3);
         [-lift, lift, 0].forEach((roll, piece) => {
-          move(index * 3 + piece, placing(at, [-0.35, heading, roll], Math.max(0.001, size)));
+          move(index * 3 + piece, placing(at, [-0.35, heading, roll], Math.max(0.001, size * 0.8)));
         });
       }
     },

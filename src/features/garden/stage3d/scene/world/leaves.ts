@@ -56,12 +56,12 @@ export const createLeaves = (material: Material) => {
         const size = isPicked ? 1 - risen ** 3 : 1 - bounce(age);
         const at = [spot.x, LEAF_HEIGHT + 0.04 * Math.sin(phase) + risen, spot.z] as const;
         const spin = turn + 0.45 * Math.sin(phase * 0.6) + risen * TURN;
-        crowd?.move(index, placing(at, [-0.3, spin, -0.45], Math.max(0.001, size)));
+        crowd?.move(index, placing(at, [-0.3, spin, -0.45], Math.max(0.001, size * 1.1)));
         washes.hang({
           at,
-          radius: (0.42 + 0.03 * Math.sin(phase)) * size,
-          color: mix(LEAF_COLORS[kind], '#FFFBD9', 0.72),
-          strength: 0.85,
+          radius: (0.45 + 0.03 * Math.sin(phase)) * size,
+          color: mix(LEAF_COLORS[kind], '#FFFFEA', 0.68),
+          strength: 0.95,
         });
       });
       return isMoving;
@@ -71,7 +71,7 @@ export const createLeaves = (material: Material) => {
 
 const leafForm = (color: string): Form => {
   const vein = mix(color, '#FFFFFF', 0.75);
-  const body = tube(6, 9, rising(color, mix(color, '#FFFFFF', 0.15)), (u, v) => {
+  const body = tube(4, 9, rising(color, mix(color, '#FFFFFF', 0.15)), (u, v) => {
     const half = 0.135 * Math.sin(Math.PI * v) * (1.3 - 0.6 * v);
     const y = -0.17 + 0.42 * v ** 1.25;
     return [half * Math.sin(u * TURN) * 1.15, y, half * 0.22 * Math.cos(u * TURN)];

@@ -30,7 +30,7 @@ const FLOWING = ['position', 'normal', 'color'];
 export const createPlot = (plot: Plot, air: Air) => {
   const solid = clay(air);
   const clear = clay(air, { transparent: true, blending: NormalBlending });
-  const body = new Mesh(undefined, solid);
+  const body = new Mesh(bake([]), solid);
   // Fills the depth first, so that a clear thing shows only its front.
   const front = new Mesh(body.geometry, clay(air, { transparent: true, colorWrite: false }));
   const root = new Group().add(body, front);
@@ -49,12 +49,13 @@ export const createPlot = (plot: Plot, air: Air) => {
   const inGarden = (at: Triple) => root.localToWorld(new Vector3(...at)).toArray();
 
   const arrive = ({ size, isGlad }: Arrival, washes: Washes) => {
+    const share = Math.min(1, age / BOUNCE_SECONDS);
     const grown = 1 - (1 - size) * bounce(age);
-    const stretch = 0.14 * (bounce(age * 1.15) - (1 - Math.min(1, age * 6))) * -Number(isGlad);
+    const stretch = isGlad ? 0.12 * Math.sin(share * 14) * (1 - share) ** 3 : 0;
     root.scale.set(1 - stretch / 2, 1 + stretch, 1 - stretch / 2).multiplyScalar(grown);
-    if (flow) blend(body.geometry, flow, MathUtils.smoothstep(age, 0, BOUNCE_SECONDS * 0.8));
-    if (isGlad) sparkle(plot, height, Math.min(1, age / BOUNCE_SECONDS), washes);
-    if (age < BOUNCE_SECONDS) return;
+    if (flow) blend(body.geometry, flow, MathUtils.smoothstep(share, 0, 0.8));
+    if (isGlad) sparkle(plot, height, share, washes);
+    if (share < 1) return;
     arrival = undefined;
     flow = undefined;
   };
@@ -98,7 +99,8 @@ export const createPlot = (plot: Plot, air: Air) => {
       age += elapsed;
       if (arrival) arrive(arrival, washes);
 
-      const way = watched.some((spot) => hides(eye, spot)) ? 1 : -1;
+      const isAtEye = eye.y < height + 1 && Math.hypot(eye.x - plot.x, eye.z - plot.z) < 2;
+      const way = isAtEye || watched.some((spot) => hides(eye, spot)) ? 1 : -1;
       cleared = MathUtils.clamp(cleared + (way * elapsed) / CLEARING_SECONDS, 0, 1);
       clear.uniforms.opacity!.value = MathUtils.lerp(1, CLEAR, cleared);
       body.material = cleared > 0 ? clear : solid;
@@ -114,7 +116,11 @@ export const createPlot = (plot: Plot, air: Air) => {
         for (const part of moving.parts.keys()) crowd.move(part, moving.at(part, seconds));
       }
       const grown = root.scale.x;
-      washes.lay(shadow(plot.x, plot.z, size[0] * grown, 0.5), size[1] * grown, plot.facing);
+      washes.lay(
+        shadow(plot.x, plot.z, size[0] * grown, model.isAiry ? 0.3 : 0.55),
+        size[1] * grown,
+        plot.facing,
+      );
       for (const ripple of water ? [0.2, 0.7] : []) {
         const spread = (seconds * 0.22 + ripple) % 1;
         washes.lay({

@@ -5,9 +5,9 @@
 import { type Camera, Group, type Material, MathUtils, Mesh, type Object3D, Vector3 } from 'three';
 import { DAY_COLORS, type DayPart } from '../../../vocabulary';
 import { around, bake, type Form, glowing, mix, put, rising, scatter, together } from './clay/form';
-import { ball, sheet, TURN, tube } from './clay/shapes';
+import { ball, dome, sheet, TURN, tube } from './clay/shapes';
 import type { Washes } from './clay/washes';
-import { LAND_RADIUS, SKYLINE } from './land';
+import { LAND_RADIUS, SKYLINE } from './land/hills';
 
 /** Where sun or moon stands: to the right of the middle, and its share of the way up the sky. */
 const SUN: Record<DayPart, readonly [number, number]> = {
@@ -25,13 +25,20 @@ const CLOUDS = [
   [0.14, 0.4, 0.75, 0.7],
 ] as const;
 
+const HALOS: Record<DayPart, string> = {
+  dawn: '#FFC98F',
+  day: '#FFFBE0',
+  dusk: '#FF9A66',
+  night: '#AFC0F2',
+};
+
 const STARS = 70;
 
 /** Clouds and stars come round after so many half widths of the view. */
 const ROUND = 5;
 
 export const createSky = (material: Material) => {
-  const mesh = () => new Mesh(undefined, material);
+  const mesh = () => new Mesh(bake([]), material);
   const backdrop = mesh();
   const sun = mesh();
   const clouds = CLOUDS.map(mesh);
@@ -49,7 +56,7 @@ export const createSky = (material: Material) => {
     show: (next: DayPart) => {
       part = next;
       repaint(backdrop, gradient(part));
-      repaint(sun, part === 'night' ? moon() : glowing(ball(1, DAY_COLORS[part].sun, 20)));
+      repaint(sun, part === 'night' ? moon() : disc(DAY_COLORS[part].sun));
       const puffs = cloud(part);
       for (const one of clouds) {
         repaint(one, puffs);
@@ -81,8 +88,8 @@ export const createSky = (material: Material) => {
       set(sun, inSky(across, share, 0.3), 0.075);
       washes.hang({
         at: inSky(across, share, 1.5).toArray(),
-        radius: unit * 0.26,
-        color: part === 'night' ? '#AFC0F2' : '#FFFBE0',
+        radius: unit * 0.3,
+        color: HALOS[part],
         strength: part === 'night' ? 0.4 : 0.75,
       });
       for (let star = 0; part === 'night' && star < STARS; star++) {
@@ -142,11 +149,20 @@ const cloud = (part: DayPart): Form => {
   return glowing(
     together(
       ...puffs.map(([x, y, size]) =>
-        put(ball([size * 1.1, size, size * 0.5], paint, 12), [x, y, 0]),
+        put(ball([size * 1.1, size, size * 0.5], paint, 10), [x, y, 0]),
       ),
     ),
   );
 };
+
+const disc = (color: string): Form =>
+  glowing(
+    put(
+      dome([1, 0.2, 1], rising(color, mix(color, '#FFFFF0', 0.9)), 28),
+      [0, 0, 0],
+      [Math.PI / 2, 0, 0],
+    ),
+  );
 
 const moon = (): Form =>
   glowing(

@@ -91,7 +91,7 @@ export const FLOOR = 0.02;
 export const shadow = (x: number, z: number, radius: number, strength = 0.4): Wash => ({
   at: [x, FLOOR, z],
   radius,
-  color: '#173F2A',
+  color: '#1C5A38',
   strength,
 });
 

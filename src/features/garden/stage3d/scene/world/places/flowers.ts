@@ -1,16 +1,6 @@
-import {
-  around,
-  inTurn,
-  ORIGIN,
-  put,
-  rising,
-  scatter,
-  swaying,
-  times,
-  together,
-} from '../clay/form';
+import { around, inTurn, ORIGIN, put, scatter, swaying, times, together } from '../clay/form';
 import { blade, dome, TURN } from '../clay/shapes';
-import { BLOSSOMS, earth, faded, foliage, ginger, lightEarth, sun } from '../colors';
+import { BLOSSOMS, foliage, ginger, paled, sun } from '../colors';
 import { blossom, rosette, stalk } from '../plants';
 import type { Grower } from './model';
 
@@ -25,8 +15,8 @@ const FLOWERS = [
   [0.55, 0.08, 0.46],
   [-0.56, 0.06, 0.44],
   [-0.02, -0.36, 0.84],
-  [0.34, 0.36, 0.27],
-  [-0.33, 0.36, 0.28],
+  [0.42, 0.38, 0.27],
+  [-0.42, 0.38, 0.28],
 ] as const;
 
 export const flowers: Grower = (stage, wilt) => {
@@ -36,25 +26,33 @@ export const flowers: Grower = (stage, wilt) => {
   const heads = FLOWERS.slice(0, 1 + 2 * stage).map(([x, z, high], index) => {
     const color = inTurn(BLOSSOMS, index);
     const head = blossom(
-      (0.14 + 0.009 * stage) * (1 - 0.1 * wilt),
-      faded(color, wilt),
-      faded(index % 6 === 1 ? ginger : sun, wilt),
-      0.22 - 0.3 * wilt,
+      (0.135 + 0.013 * stage) * (1 - 0.07 * wilt),
+      paled(color, wilt),
+      paled(index % 6 === 1 ? ginger : sun, wilt),
+      0.22 - 0.28 * wilt,
     );
     const plant = together(
-      stalk(high * (0.8 + 0.06 * stage), 0.02, 0.6 + 0.8 * wilt, wilt, head),
+      stalk(high * (0.68 + 0.1 * stage), 0.02, [0.38, 1.05, 1.6][wilt]!, wilt, head),
       put(leaves, ORIGIN, [0, 1.2 + scatter(index), 0]),
     );
-    return put(plant, [x, 0.05, z], [0.16 * wilt, x * (0.9 + wilt), -x * 0.2]);
+    return put(
+      plant,
+      [x, 0.05, z],
+      [0.05 * wilt + z * 0.5, x * (1.3 + 0.5 * wilt), -x * (0.2 + 0.2 * wilt)],
+    );
   });
-  const edging = 8 + 2 * stage;
+  const edge = blade(0.3, 0.2, foliage(wilt), 0.7, 4);
+  const edging = 9 + 2 * stage;
   return {
     form: together(
-      dome([wide, 0.12, deep], rising(earth, lightEarth), 16),
+      dome([wide, 0.2, deep], foliage(wilt, '#2C8A52', '#4DAE5B'), 14),
       times(edging, (index) => {
         const [x, , z] = around((index * TURN) / edging, 1);
-        const size = 0.125 + 0.03 * scatter(index, 2);
-        return put(dome([size, size * 1.1, size], foliage(wilt), 8), [x * wide, 0, z * deep]);
+        return put(
+          edge,
+          [x * wide * 0.8, 0.04, z * deep * 0.8],
+          [0.55 + 0.25 * wilt + 0.3 * (index % 2), (index * TURN) / edging, 0],
+        );
       }),
       swaying(together(...heads)),
     ),

@@ -3,6 +3,7 @@ import {
   glowing,
   inTurn,
   mix,
+  type Paint,
   put,
   rising,
   type Triple,
@@ -10,7 +11,7 @@ import {
   together,
 } from '../clay/form';
 import { ball, dome, rod, sheet, TURN, tube } from '../clay/shapes';
-import { coral, cream, darkWood, faded, lampLight, lilac, sun, wood } from '../colors';
+import { coral, cream, darkWood, faded, lilac, paled, sun, wood } from '../colors';
 import { litter, tuft } from '../plants';
 import type { Grower } from './model';
 
@@ -44,7 +45,7 @@ export const hammock: Grower = (stage, wilt) => {
     ...[-1, 1].map((edge) => rope((share) => bed(share, edge), 12)),
   );
   const [pillowX, pillowY] = bed(-0.45, 0);
-  const lamp: Triple = [half, high + 0.17, 0];
+  const lamp: Triple = [half, high + 0.14, 0];
   const post = together(
     rod(
       [
@@ -64,12 +65,13 @@ export const hammock: Grower = (stage, wilt) => {
       put(post, [-half, 0, 0]),
       put(post, [half, 0, 0]),
       stage === 1 ? net : cloth,
-      stage >= 3 && put(pillow(faded(coral, wilt)), [pillowX, pillowY + 0.12, 0], [0.3, 0, -0.55]),
-      stage >= 4 && put(glowing(ball(0.13, lampLight, 12), 0.85), lamp),
+      stage >= 3 && put(pillow(paled(coral, wilt)), [pillowX, pillowY + 0.12, 0], [0.3, 0, -0.55]),
+      stage >= 4 && put(glowing(ball(0.13, rising('#FFC85C', '#FFFBE0'), 12), 0.9), lamp),
       stage >= 5 && arch(half, high),
       litter(0.6, wilt),
     ),
-    shadow: [half * 1.35, 0.55],
+    shadow: [half * 1.5, 0.55],
+    isAiry: true,
     lamp: stage >= 4 ? lamp : undefined,
   };
 };
@@ -78,7 +80,7 @@ export const hammock: Grower = (stage, wilt) => {
 const through = (steps: number, point: (share: number) => Triple): Triple[] =>
   Array.from({ length: steps + 1 }, (_, step) => point((2 * step) / steps - 1));
 
-const pillow = (color: Parameters<typeof ball>[1]): Form =>
+const pillow = (color: Paint): Form =>
   tube(16, 6, color, (u, v) => {
     const [x, z] = [Math.sin(u * TURN), Math.cos(u * TURN)];
     const out = Math.sin(v * Math.PI) / (x ** 4 + z ** 4) ** 0.25;

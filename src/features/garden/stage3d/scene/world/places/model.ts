@@ -6,6 +6,8 @@ export type Model = {
   form: Form;
   /** Half the width and half the depth of its shadow. */
   shadow: readonly [number, number];
+  /** Light falls through it, so its shadow is pale. */
+  isAiry?: boolean;
   lamp?: Triple;
   /** The middle and the radius of water on which rings spread. */
   water?: { at: Triple; radius: number };

@@ -13,8 +13,8 @@ import {
   times,
   together,
 } from '../clay/form';
-import { ball, blade, bowed, dome, rod, TURN, tube } from '../clay/shapes';
-import { faded, foliage, ginger, ink, sand, sun } from '../colors';
+import { ball, blade, dome, rod, TURN, tube } from '../clay/shapes';
+import { faded, foliage, ginger, ink, paled, sand, sun } from '../colors';
 import { rosette, stalk } from '../plants';
 import type { Grower } from './model';
 
@@ -52,9 +52,9 @@ export const pond: Grower = (stage, wilt) => {
       y,
     );
   const row = (v: number) => BANK[Math.round(v * (BANK.length - 1))]!;
-  const blue = (v: number) => mix(mix('#9BDDF5', '#45A6E6', v * 1.5), '#A9BC98', wilt * 0.24);
+  const blue = (v: number) => mix(mix('#9BDDF5', '#45A6E6', v * 1.5), '#A9BC98', wilt * 0.16);
   const afloat = (form: Form, x: number, z: number, turn: number) =>
-    put(form, [x * radius * share, level, z * radius * share], [0, turn, 0], 1 - 0.12 * wilt);
+    put(form, [x * radius * share, level, z * radius * share], [0, turn, 0], 1 - 0.17 * wilt);
   return {
     form: together(
       tube(
@@ -93,12 +93,12 @@ export const pond: Grower = (stage, wilt) => {
 };
 
 const pad = (wilt: WiltLevel): Form =>
-  tube(14, 2, foliage(wilt, '#3AA25C', '#7AD678'), (u, v) =>
+  tube(14, 2, rising(paled('#3AA25C', wilt), paled('#7AD678', wilt)), (u, v) =>
     around(u * TURN, (u === 0 ? 0.05 : 0.19) * (1 - v ** 3), v ? 0.025 : 0),
   );
 
 const lily = (wilt: WiltLevel): Form => {
-  const pink = rising(faded('#F584B0', wilt), faded('#FFD9E6', wilt));
+  const pink = rising(paled('#F584B0', wilt), paled('#FFD9E6', wilt));
   return put(
     together(
       rosette(6, blade(0.16, 0.1, pink, -0.5 + 0.4 * wilt, 3), 1.25),
@@ -110,7 +110,7 @@ const lily = (wilt: WiltLevel): Form => {
 };
 
 const reeds = (high: number, wilt: WiltLevel): Form => {
-  const head = rod([ORIGIN, bowed(0.15, 0, 1)], 0.04, faded('#96603A', wilt));
+  const head = rod([ORIGIN, [0, 0.15, 0]], 0.04, faded('#96603A', wilt));
   return swaying(
     together(
       stalk(high, 0.013, 0.1 + 0.7 * wilt, wilt, head),

@@ -4,7 +4,7 @@ import { foliage } from '../colors';
 import { litter, tuft } from '../plants';
 import type { Grower } from './model';
 
-const GREYS = ['#9DAAA8', '#BCC6C2', '#8F9D9E', '#C9D1CB', '#A7B3B2'];
+const GREYS = ['#98A6AB', '#C8CFCB', '#8C9BA3', '#D6DAD2', '#A3B0B4'];
 const DUST = '#D8C49A';
 
 export const stones: Grower = (stage, wilt) => {
@@ -12,17 +12,17 @@ export const stones: Grower = (stage, wilt) => {
   const cairn: Form[] = [];
   let top = 0.02;
   for (const [index, grey] of GREYS.slice(0, stage).entries()) {
-    const wide = 0.41 - 0.064 * index;
-    const high = 0.16 - 0.015 * index;
+    const wide = [0.42, 0.34, 0.29, 0.21, 0.14][index]!;
+    const high = 0.165 - 0.016 * index;
     const stone = ball(
-      [wide, high, wide * 0.86],
-      rising(mix(grey, DUST, wilt * 0.12), mix(grey, DUST, wilt * 0.52)),
-      16,
+      [wide, high, wide * 0.78],
+      rising(mix(grey, DUST, wilt * 0.06), mix(grey, DUST, wilt * 0.42)),
+      14,
     );
-    const aside = (index % 2) * 0.035 + wilt * 0.012 * index * index * 0.4;
-    const roll = (index % 2 ? -0.06 : 0.04) - 0.025 * wilt * index;
-    cairn.push(put(stone, [aside, top + high * 0.85, 0], [0, index, roll]));
-    top += high * 1.74;
+    const aside = (index % 2) * 0.06 - 0.02 + wilt * 0.005 * index ** 2;
+    const roll = (index % 2 ? -0.11 : 0.07) - 0.025 * wilt * index;
+    cairn.push(put(stone, [aside, top + high * 0.92, 0], [0, index * 0.25, roll]));
+    top += high * 1.84;
   }
   const raked = Array.from({ length: 9 }, (_, ring) => {
     const y = ring % 2 ? 0.045 : 0.025;
@@ -38,7 +38,7 @@ export const stones: Grower = (stage, wilt) => {
             DUST,
             wilt * 0.4,
           ),
-        24,
+        20,
       ),
       ...cairn,
       times(stage + 1, (index) => {

@@ -1,7 +1,17 @@
 import { Vector3 } from 'three';
-import { around, type Form, ORIGIN, put, rising, swaying, times, together } from '../clay/form';
+import {
+  around,
+  type Form,
+  ORIGIN,
+  type Paint,
+  put,
+  rising,
+  swaying,
+  times,
+  together,
+} from '../clay/form';
 import { ball, blade, dome, rod, turned } from '../clay/shapes';
-import { coral, darkWood, earth, faded, foliage, lightEarth, wood } from '../colors';
+import { coral, darkWood, earth, foliage, lightEarth, paled, wood } from '../colors';
 import { litter } from '../plants';
 import type { Grower } from './model';
 
@@ -43,12 +53,15 @@ export const tree: Grower = (stage, wilt) => {
   }));
   const crown = together(
     ...puffs.map(({ at, radius }) =>
-      put(ball([radius, radius * 0.92, radius], foliage(wilt), 16), at.toArray()),
+      put(
+        ball([radius, radius * 0.92, radius], foliage(wilt, '#43A84F', '#A2E26E'), 14),
+        at.toArray(),
+      ),
     ),
     ...FRUITS.slice(0, [0, 0, 0, 0, 6, 13][stage]).map(([puff, turn, rise]) => {
       const { at, radius } = puffs[puff]!;
       const out = new Vector3(...around(turn, Math.cos(rise), Math.sin(rise) * 0.92));
-      return put(fruit(faded(coral, wilt)), out.multiplyScalar(radius).add(at).toArray());
+      return put(fruit(paled(coral, wilt)), out.multiplyScalar(radius).add(at).toArray());
     }),
   );
   const bark = rising('#A56A42', '#C98F5E');
@@ -82,7 +95,7 @@ export const tree: Grower = (stage, wilt) => {
       put(swaying(together(stem, put(crown, [0, trunk, 0], ORIGIN, size)), 0.012), ORIGIN, [
         0,
         0,
-        -0.07 * wilt,
+        -0.08 * wilt,
       ]),
       stage === 5 && put(basket(), [0.48, 0, 0.3]),
       litter(bed + 0.3, wilt),
@@ -91,8 +104,8 @@ export const tree: Grower = (stage, wilt) => {
   };
 };
 
-const fruit = (color: Parameters<typeof ball>[1]): Form =>
-  together(ball(0.125, color, 8), put(blade(0.13, 0.08, '#1F8A52', 0.6, 3), [0, 0.1, 0]));
+const fruit = (color: Paint): Form =>
+  together(ball(0.125, color, 8), put(blade(0.13, 0.08, '#3FA85A', 0.6, 3), [0, 0.1, 0]));
 
 const basket = (): Form =>
   together(

@@ -1,7 +1,7 @@
 import type { WiltLevel } from '../../../../vocabulary';
-import { around, type Form, ORIGIN, put, swaying, times, together } from '../clay/form';
+import { around, type Form, mix, ORIGIN, put, swaying, times, together } from '../clay/form';
 import { ball, blade, block, rod, TURN, tube, turned } from '../clay/shapes';
-import { darkWood, earth, faded, foliage, stemGreen, wood } from '../colors';
+import { darkWood, earth, faded, foliage, lightEarth, paled, stemGreen, wood } from '../colors';
 import { rosette } from '../plants';
 import type { Grower } from './model';
 
@@ -15,7 +15,7 @@ export const vegetables: Grower = (stage, wilt) => {
     row.map((plant, index) => {
       const x = ((index + 0.5) / row.length - 0.5) * (half - 0.05) * 2;
       const z = (line + 0.5 - rows.length / 2) * 0.42;
-      return put(plant(wilt), [x, SOIL, z], [0, index * 0.5, 0], 0.85 + 0.04 * stage);
+      return put(plant(wilt), [x, SOIL, z], [0, index * 0.5, 0], 1.1);
     }),
   );
   const frame = [-1, 1].flatMap((side) => [
@@ -27,7 +27,7 @@ export const vegetables: Grower = (stage, wilt) => {
   return {
     form: together(
       ...frame,
-      put(block([half * 2, 0.1, deep * 2], faded(earth, wilt).lerp(faded(earth, 0), 0.5)), [
+      put(block([half * 2, 0.1, deep * 2], mix(earth, lightEarth, wilt * 0.3)), [
         0,
         SOIL - 0.05,
         0,
@@ -60,7 +60,7 @@ const carrot: Plant = (wilt) =>
         [0.07, 0.185],
         [0, 0.2],
       ],
-      faded('#FF8F3F', wilt),
+      paled('#FF8F3F', wilt),
       9,
     ),
     put(greens(wilt), [0, 0.18, 0], ORIGIN, 0.85),
@@ -75,10 +75,10 @@ const tomato: Plant = (wilt) => {
         0,
       ]),
     ),
-    times(4, (index) =>
+    times(3, (index) =>
       put(
-        ball(0.08 - 0.008 * wilt, faded('#F2503F', wilt)),
-        around(index * 2.2 - 0.6, 0.09, 0.5 - 0.09 * index - 0.04 * wilt),
+        ball(0.088 - 0.008 * wilt, paled('#F2503F', wilt)),
+        around(index * 2.2 - 0.6, 0.09, 0.48 - 0.12 * index - 0.04 * wilt),
       ),
     ),
   );
@@ -94,7 +94,7 @@ const pumpkin: Plant = (wilt) =>
     tube(
       24,
       6,
-      (u) => faded(Math.round(u * 24) % 3 ? '#FFA23E' : '#E87A26', wilt),
+      (u) => paled(Math.round(u * 24) % 3 ? '#FFA23E' : '#E87A26', wilt),
       (u, v) => {
         const rib = Math.round(u * 24) % 3 ? 1 : 0.9;
         const out = 0.23 * rib * Math.sin(v * Math.PI) ** 0.7;
@@ -114,10 +114,16 @@ const pumpkin: Plant = (wilt) =>
 /** The rows of each stage, from the back to the front. */
 const BEDS: readonly (readonly (readonly Plant[])[])[] = [
   [[lettuce, greens]],
-  [[lettuce, greens, lettuce]],
-  [[carrot, tomato, carrot, lettuce]],
   [
-    [tomato, lettuce, tomato],
+    [greens, greens, greens],
+    [lettuce, lettuce],
+  ],
+  [
+    [greens, tomato, greens],
+    [carrot, lettuce, carrot],
+  ],
+  [
+    [tomato, tomato, tomato],
     [carrot, carrot, carrot, lettuce],
   ],
   [

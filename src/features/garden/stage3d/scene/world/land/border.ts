@@ -1,0 +1,115 @@
+import {
+  around,
+  type Form,
+  glowing,
+  inTurn,
+  ORIGIN,
+  type Paint,
+  put,
+  rising,
+  scatter,
+  type Triple,
+  times,
+  together,
+} from '../clay/form';
+import { ball, block, rod, TURN, tube, turned } from '../clay/shapes';
+import { paper } from '../colors';
+import { GARDEN_RADIUS } from '../layout';
+import { daisy } from '../plants';
+
+/** Half the gate's opening, in radians. */
+const GATE = 0.11;
+
+const PICKETS = 76;
+
+export const fence = (): Form => {
+  const picket = glowing(
+    turned(
+      [
+        [0.07, 0],
+        [0.07, 0.48],
+        [0, 0.57],
+      ],
+      rising('#F3E8CF', '#FFFFFF'),
+      6,
+    ),
+    0.16,
+  );
+  const turnOf = (share: number) => GATE + share * (TURN - 2 * GATE);
+  const rail = (length: number, y: number) =>
+    put(
+      rod(
+        [-1, 0, 1].map((end): Triple => {
+          const [x, , z] = around((end * (TURN - 2 * GATE)) / 24, GARDEN_RADIUS + 0.04);
+          return [x, y, z - GARDEN_RADIUS];
+        }),
+        0.032,
+        '#EBDDBC',
+        4,
+        2,
+      ),
+      around(turnOf((length + 0.5) / 12), GARDEN_RADIUS),
+      [0, turnOf((length + 0.5) / 12), 0],
+    );
+  const gatePost = together(
+    put(block([0.16, 0.68, 0.16], paper), [0, 0.33, 0]),
+    put(ball(0.095, paper, 10), [0, 0.74, 0]),
+  );
+  return together(
+    times(PICKETS - 1, (index) => {
+      const turn = turnOf((index + 1) / PICKETS);
+      return put(picket, around(turn, GARDEN_RADIUS), [0, turn, 0], [1.15, 1, 0.5]);
+    }),
+    times(12, (length) => together(rail(length, 0.16), rail(length, 0.37))),
+    put(gatePost, around(GATE, GARDEN_RADIUS)),
+    put(gatePost, around(-GATE, GARDEN_RADIUS)),
+    put(gate(), around(0, GARDEN_RADIUS)),
+  );
+};
+
+const gate = (): Form =>
+  together(
+    times(5, (index) => {
+      const high = 0.58 - 0.03 * (index - 2) ** 2;
+      return put(block([0.13, high, 0.04], '#6FCFA0', 0.04), [
+        (index - 2) * 0.18,
+        0.05 + high / 2,
+        0,
+      ]);
+    }),
+    times(2, (bar) => put(block([1, 0.06, 0.07], '#56BA8A'), [0, 0.17 + bar * 0.22, 0])),
+  );
+
+const BUSHES = 42;
+
+const GREENS = [
+  ['#3B9760', '#66BD72'],
+  ['#45A05E', '#7AC774'],
+  ['#389366', '#5CB678'],
+] as const;
+
+export const hedge = (): Form => {
+  const greens = GREENS.map(([foot, top]) => cap(rising(foot, top)));
+  const flowers = ['#FFC2D6', paper].map((color) => daisy(0.08, color));
+  return times(BUSHES, (index) => {
+    const turn = 0.2 + (index * (TURN - 0.4)) / (BUSHES - 1);
+    const size = 0.44 + 0.16 * scatter(index, 7);
+
+    const bush = together(
+      put(inTurn(greens, index), ORIGIN, ORIGIN, size),
+      index % 4 === 1 &&
+        times(5, (flower) => {
+          const tip = 0.45 + 0.75 * scatter(flower, index);
+          const at = around(flower * 1.26, size * Math.sin(tip), size * Math.cos(tip));
+          return put(inTurn(flowers, index >> 2), at, [tip, flower * 1.26, 0]);
+        }),
+    );
+    return put(bush, around(turn, GARDEN_RADIUS + 0.58 + 0.08 * (index % 2), size * 0.42));
+  });
+};
+
+/** A ball without the underside, which is in the ground. */
+const cap = (paint: Paint): Form =>
+  tube(12, 5, paint, (u, v) =>
+    around(u * TURN, Math.sin(2.05 * (1 - v)), Math.cos(2.05 * (1 - v))),
+  );
