@@ -9,6 +9,8 @@ import { GardenControls } from '../components/GardenControls';
 import { GardenPanel, PANEL_HEIGHT, PANEL_OVERLAP } from '../components/GardenPanel';
 import type { GardenStageHandle, GardenStageProps } from '../stage';
 import { Garden2DStage } from '../stage2d/Garden2DStage';
+import { gardenEngine } from '../stage3d/engine';
+import { Garden3DStage } from '../stage3d/Garden3DStage';
 import { useGarden } from '../use-garden';
 import type { GardenKind } from '../vocabulary';
 
@@ -21,6 +23,8 @@ export const GardenScreen = () => {
   const stage = useRef<GardenStageHandle>(null);
   const [selected, setSelected] = useState<GardenKind | null>(null);
   const [stageHeight, setStageHeight] = useState(size.height - PANEL_HEIGHT + PANEL_OVERLAP);
+  // Once given up, 3D is tried again only at the next opening.
+  const [is3D, set3D] = useState(gardenEngine.use3d);
   useFirstVisit();
 
   // A chip or the last leaf is gone once it is pressed: keys and screen readers go on in the panel.
@@ -65,7 +69,11 @@ export const GardenScreen = () => {
     <View testID="garden-screen" style={{ flex: 1, backgroundColor: surface }}>
       <View onLayout={measure} style={styles.scene}>
         <View style={styles.stage} {...{ dir: 'ltr' }}>
-          <Garden2DStage {...stageProps} />
+          {is3D ? (
+            <Garden3DStage {...stageProps} onGiveUp={() => set3D(false)} />
+          ) : (
+            <Garden2DStage {...stageProps} />
+          )}
         </View>
         <GardenControls
           garden={garden}
@@ -75,7 +83,7 @@ export const GardenScreen = () => {
         />
       </View>
       <View ref={panel} style={styles.panel}>
-        <GardenPanel garden={garden} selected={selected} is3D={false} onDrink={drink} />
+        <GardenPanel garden={garden} selected={selected} is3D={is3D} onDrink={drink} />
       </View>
     </View>
   );

@@ -81,10 +81,9 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
     if (cue?.facing && !arrival) walker.face(cue.facing());
     if (cue) cue.facing = undefined;
     const act = actOf(cue?.act ?? 'rest');
-    const isTurning = !arrival && walker.turnLeft() > (act.needsFeet ? 0.04 : 0.5);
-    const mustWait = act.needsFeet && (isTurning || !gait.areFeetHome()) && !temper.reduced;
-    body.play(mustWait ? actOf('rest') : act);
-    if (!cue || mustWait) return;
+    const isTurning = !arrival && walker.turnLeft() > (act.needsFeet ? 0.06 : 0.5);
+    body.play(act.needsFeet && isTurning ? actOf('eager') : act);
+    if (!cue) return;
     if (cue.hasHearts) heartsMs = 0;
     cue.hasHearts = false;
     if (!isTurning) cue.ms -= ms;
@@ -93,13 +92,14 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
   const glanceGoal = () => {
     const off = shorterWay(viewer() - walker.standing().facing);
     // Turned away too far, he looks ahead instead of wringing his neck.
-    const will = arrival || cues.length > 1 ? 0 : smooth(2.2, 1.4, Math.abs(off));
-    return clamp(off * 0.55, -0.7, 0.7) * will;
+    const will = cues.length > 1 ? 0 : smooth(2.4, 1.6, Math.abs(off));
+    return clamp(off * 0.55, -0.7, 0.7) * will * (arrival ? 0.7 : 1);
   };
   const move = (ms: number) => {
     followCues(ms);
     const before = walker.standing();
-    if (!body.needsFeet()) walker.step(ms);
+    // He gets up, or lands, before he leaves.
+    if (!body.needsFeet() || (!arrival && walker.turnLeft() < 0.1)) walker.step(ms);
     gait.step(before, walker.standing(), walker.speed(), ms);
     body.step(ms, temper.low ? LOW_TEMPO : 1);
     pull(swings, Number(body.isResting()), ms, 0.016);

@@ -54,6 +54,8 @@ const REACHING: Pose = {
 
 export const ACTS = {
   rest: { ...looped(6000, (t) => alive(stand, t, LIFE)), faces: ['open'] },
+  /** While he turns round for something that needs his feet. */
+  eager: { ...looped(6000, (t) => alive(stand, t, LIFE)), faces: ['grin'] },
   quiet: { ...looped(8000, (t) => alive(QUIET, t, { ...LIFE, tail: 0.04 })), faces: ['quiet'] },
   wave: { ...looped(wave.seconds * 1000, wave.at), faces: ['grin'] },
   reach: { ...looped(1000, () => REACHING), faces: ['bright'] },
@@ -79,4 +81,8 @@ export const ACTS = {
 export type ActName = keyof typeof ACTS;
 
 /** On a hard day he does not jump. */
-export const QUIETER: Partial<Record<ActName, ActName>> = { rest: 'quiet', cheer: 'good' };
+export const QUIETER: Partial<Record<ActName, ActName>> = {
+  rest: 'quiet',
+  eager: 'quiet',
+  cheer: 'good',
+};

@@ -30,6 +30,7 @@ export const createGait = () => {
   let pace = 0;
   let grounded = 0.55;
   let effort = 0;
+  let streaming = 0;
 
   const isHome = ({ at, home, swing }: (typeof feet)[0]) => swing >= 1 && distance(at, home) < NEAR;
 
@@ -41,6 +42,7 @@ export const createGait = () => {
     const cadence = Math.max(clamp(1.75 + 0.36 * pace, 2.1, 3.3), Math.min(3.3, spin * 700));
     grounded = clamp((SWEEP * cadence) / (pace || 1e-6), 0.26, 0.52);
     effort += (smooth(0, 0.7, pace + spin * 40) - effort) * Math.min(1, ms / 90);
+    streaming += (smooth(0, 1.4, pace) - streaming) * Math.min(1, ms / 240);
 
     const wasResting = effort < 0.05 && feet.every(isHome);
     const from = wasResting ? Math.ceil(phase * 2) / 2 - 1e-6 : phase;
@@ -79,6 +81,11 @@ export const createGait = () => {
       head: [moved.head[0] - 0.1 * running, moved.head[1], moved.head[2]],
       ears: [moved.ears[0] + 0.2 * running, moved.ears[1] + 0.2 * running],
       scarf: [moved.scarf[0] + 0.3 * running, moved.scarf[1] + 0.3 * running],
+      // The tail, which he carries at his side, streams behind him.
+      tail: moved.tail.map(([x, y, z]): Vec3 => {
+        const behind = turned({ x, z }, streaming);
+        return [behind.x, y, behind.z];
+      }),
       feet: bothSides((side, i): Vec3 => {
         const { at, home, height } = feet[i];
         const [out, up, forward] = pose.feet[i];
@@ -92,13 +99,13 @@ export const createGait = () => {
   return {
     step,
     carry,
-    areFeetHome: () => feet.every(isHome),
-    isAtRest: () => effort < 0.02 && feet.every(isHome),
+    isAtRest: () => effort + streaming < 0.03 && feet.every(isHome),
     /** Stands at once. */
     settle: () => {
       for (const foot of feet) Object.assign(foot, { at: foot.home, swing: 1 });
       effort = 0;
       pace = 0;
+      streaming = 0;
     },
   };
 };

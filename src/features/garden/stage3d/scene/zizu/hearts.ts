@@ -6,9 +6,9 @@ const RISE_MS = 1300;
 
 /** Where each starts beside his head, how much later, and how large it gets. */
 const HEARTS = [
-  { aside: -0.3, laterMs: 0, size: 1 },
-  { aside: 0.32, laterMs: 200, size: 1.2 },
-  { aside: -0.02, laterMs: 420, size: 0.85 },
+  { aside: -0.3, laterMs: 0, size: 0.8 },
+  { aside: 0.32, laterMs: 200, size: 0.95 },
+  { aside: -0.02, laterMs: 420, size: 0.7 },
 ];
 
 /** They rise from his head and face the viewer. */

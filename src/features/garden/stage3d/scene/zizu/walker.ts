@@ -4,7 +4,7 @@ import type { Spot, Standing } from '../world/layout';
 import { bearing, distance, lengthOf } from './route';
 
 /** Units a second, on a way that is short enough for it. */
-const STROLL = { usual: 0.95, low: 0.62 };
+const STROLL = { usual: 1.1, low: 0.7 };
 
 /** A longer way he runs in this time. With turning and stopping it stays under four seconds. */
 const WAY_MS = { usual: 2500, low: 2900 };
