@@ -44,9 +44,12 @@ export const createGait = () => {
     effort += (smooth(0, 0.7, pace + spin * 40) - effort) * Math.min(1, ms / 90);
     streaming += (smooth(0, 1.4, pace) - streaming) * Math.min(1, ms / 240);
 
+    // A sudden start or swerve leaves a foot behind: then the steps come quicker.
+    const stretch = Math.max(...feet.map(({ at, home }) => distance(at, home)));
+    const advance = ((cadence * ms) / 1000) * (1 + 2 * smooth(0.22, 0.32, stretch));
     const wasResting = effort < 0.05 && feet.every(isHome);
     const from = wasResting ? Math.ceil(phase * 2) / 2 - 1e-6 : phase;
-    if (isMoving || !wasResting) phase = from + (cadence * ms) / 1000;
+    if (isMoving || !wasResting) phase = from + advance;
     const lead = grounded / cadence / 2;
     for (const [i, foot] of feet.entries()) {
       const isDue = Math.floor(phase + i / 2) > Math.floor(from + i / 2);
@@ -57,7 +60,7 @@ export const createGait = () => {
         foot.at = fromLawn(onLawn(foot.at, before), now);
         continue;
       }
-      foot.swing = Math.min(1, foot.swing + (cadence * ms) / 1000 / (1 - grounded));
+      foot.swing = Math.min(1, foot.swing + advance / (1 - grounded));
       const share = smooth(0, 1, foot.swing);
       foot.at = {
         x: mix(foot.from.x, foot.home.x + way.x * lead, share),
