@@ -90,7 +90,7 @@ const GREENS = [
 
 export const hedge = (): Form => {
   const greens = GREENS.map(([foot, top]) => cap(rising(foot, top)));
-  const flowers = ['#FFC2D6', paper].map((color) => daisy(0.08, color));
+  const flowers = ['#FFC2D6', paper].map((color) => glowing(daisy(0.1, color), 0.15));
   return times(BUSHES, (index) => {
     const turn = 0.2 + (index * (TURN - 0.4)) / (BUSHES - 1);
     const size = 0.44 + 0.16 * scatter(index, 7);
@@ -99,7 +99,7 @@ export const hedge = (): Form => {
       put(inTurn(greens, index), ORIGIN, ORIGIN, size),
       index % 4 === 1 &&
         times(5, (flower) => {
-          const tip = 0.45 + 0.75 * scatter(flower, index);
+          const tip = 0.5 + 0.55 * scatter(flower, index);
           const at = around(flower * 1.26, size * Math.sin(tip), size * Math.cos(tip));
           return put(inTurn(flowers, index >> 2), at, [tip, flower * 1.26, 0]);
         }),

@@ -1,6 +1,7 @@
 import {
   around,
   type Form,
+  glowing,
   inTurn,
   mix,
   ORIGIN,
@@ -90,20 +91,27 @@ const sown = (count: number, from: number, to: number, make: (index: number) => 
 export const meadow = (): Form => {
   const grass = swaying(tuft(0.24), 0.12);
   const daisies = [paper, '#FFFFFF', '#FFE38A'].map((color, index) =>
-    put(daisy(0.085, color, index === 2 ? '#F2A24B' : undefined), [0, 0.03, 0]),
+    put(daisy(0.1, color, index === 2 ? '#F2A24B' : undefined), [0, 0.03, 0]),
   );
   const posies = BLOSSOMS.map((color) =>
     together(
-      dome([0.2, 0.17, 0.2], foliage(0, '#4FAA58', '#7ACD6C'), 8),
+      dome([0.22, 0.22, 0.22], foliage(0, '#4FAA58', '#7ACD6C'), 8),
       times(3, (index) =>
-        put(daisy(0.085, color), around(index * 2.1, 0.115, 0.16), [0.6, index * 2.1, 0]),
+        glowing(
+          put(daisy(0.12, color), around(index * 2.1, 0.145, 0.19), [0.72, index * 2.1, 0]),
+          0.15,
+        ),
       ),
     ),
   );
   return together(
     sown(56, 0.5, 4.7, (index) => inTurn(daisies, index)),
     sown(30, 3.1, 4.85, () => grass),
-    sown(22, 4.55, 4.72, (index) => (index % 6 === 4 ? toadstools() : inTurn(posies, index))),
+    times(28, (index) => {
+      const at = around(((index + 0.5 * scatter(index, 14)) * TURN) / 28, 4.66);
+      const form = index % 7 === 4 ? toadstools() : inTurn(posies, index);
+      return isFree(at) ? put(form, at, [0, index, 0], 0.85 + 0.3 * scatter(index, 6)) : [];
+    }),
     sown(20, 6.3, 7.4, (index) => inTurn(daisies, index)),
   );
 };
