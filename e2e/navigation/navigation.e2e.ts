@@ -166,7 +166,7 @@ describe('a link', () => {
   it.each([
     ['/open/settings', ['Home', 'Settings']],
     ['/medication/log?medicationId=m1&logId=l1', ['Home', 'DoseLog'], { medicationId: 'm1' }],
-    ['/open/water', ['Home']],
+    ['/open/water', ['Home', 'Water']],
     ['/r/AbCd12', ['Home']],
     ['/no/such/thing', ['Home']],
   ])('in the address leads from the start: %s', async (at, stack, params?: object) => {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ROUTES } from '@/app/navigation/routes';
 import type { Screens } from '@/app/navigation/screens';
 import { AppText, Button, ListRow, Screen } from '@/ui';
 import {
@@ -62,17 +63,16 @@ const Broken = () => {
   throw new Error('This screen is broken on purpose');
 };
 
+const PLAIN = Object.fromEntries(Object.keys(ROUTES).map((name) => [name, standIn()]));
+
 export const screens: Screens = {
+  ...(PLAIN as Screens),
   Welcome: standIn('OnboardingPromise'),
-  OnboardingPromise: standIn(),
   Home: standIn('Settings', 'DoseLog', 'MedicationDetail', 'WeightList', 'Badges', 'Share'),
   Zizu: standIn('Water'),
   Settings: standIn('CompanionSettings', 'MedicationList', 'Home'),
-  CompanionSettings: standIn(),
   MedicationList: standIn('MedicationDetail'),
-  MedicationDetail: standIn(),
   DoseLog: standIn('InjectionSite'),
-  InjectionSite: standIn(),
   Body: async () => WithSheet,
   WeightList: async () => LongList,
   Badges: async () => Broken,

@@ -4,7 +4,7 @@ import { appLinks, systemBack } from '@/platform/links';
 import { type RouteParams, type StackEntry, stackOf } from '@/ui/navigation';
 import { readLink } from './links';
 import { ScreenStack } from './ScreenStack';
-import { screens as existingScreens, type Screens } from './screens';
+import { screens as allScreens, type Screens } from './screens';
 import { useWarmUp } from './useWarmUp';
 
 type RootNavigatorProps = {
@@ -14,21 +14,21 @@ type RootNavigatorProps = {
 };
 
 /** Every screen of the application. Given a new key, it begins again. */
-export const RootNavigator = ({ onboarded, screens = existingScreens }: RootNavigatorProps) => {
+export const RootNavigator = ({ onboarded, screens = allScreens }: RootNavigatorProps) => {
   const container = useRef<NavigationContainerRef<RouteParams>>(null);
   const [initialState] = useState(() => {
     const url = appLinks.addressLink();
-    return onboarded && url !== null ? stackFor(url, screens) : undefined;
+    return onboarded && url !== null ? stackFor(url) : undefined;
   });
   useEffect(() => appLinks.clearAddress(), []);
 
   useEffect(() => {
     if (!onboarded) return;
     return appLinks.subscribe((url) => {
-      const state = stackFor(url, screens, container.current?.getRootState()?.routes[0]);
+      const state = stackFor(url, container.current?.getRootState()?.routes[0]);
       if (state) container.current?.resetRoot(state);
     });
-  }, [onboarded, screens]);
+  }, [onboarded]);
 
   useEffect(() => {
     const steps = () => container.current?.getRootState()?.index ?? 0;
@@ -48,9 +48,7 @@ export const RootNavigator = ({ onboarded, screens = existingScreens }: RootNavi
   );
 };
 
-/** A screen that does not exist yet is stood in for by home. */
-const stackFor = (url: string, screens: Screens, root?: StackEntry) => {
+const stackFor = (url: string, root?: StackEntry) => {
   const target = readLink(url);
-  if (!target) return undefined;
-  return target.name in screens ? stackOf(root, target.name, target.params) : stackOf(root, 'Home');
+  return target ? stackOf(root, target.name, target.params) : undefined;
 };

@@ -22,7 +22,7 @@ export const loadScreen = async (load: ScreenLoader): Promise<AnyScreen> => {
 export const loadFirstScreen = async (onboarded: boolean): Promise<void> => {
   const load = onboarded ? screens.Home : screens.Welcome;
   // Without it the screen itself offers another try.
-  if (load) await loadScreen(load as ScreenLoader).catch(() => {});
+  await loadScreen(load as ScreenLoader).catch(() => {});
 };
 
 type SlotState = { kind: 'loading' } | { kind: 'failed' } | { kind: 'ready'; Screen: AnyScreen };

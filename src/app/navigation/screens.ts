@@ -6,14 +6,8 @@ export type ScreenLoader<Name extends RouteName = RouteName> = () => Promise<
   (props: RouteProps<Name>) => ReactNode
 >;
 
-export type Screens = { readonly [Name in RouteName]?: ScreenLoader<Name> };
+export type Screens = { readonly [Name in RouteName]: ScreenLoader<Name> };
 
-/**
- * The screens that exist. One row adds a screen to the application, and with it every tab, tile, row
- * and link that leads there:
- *
- *   Water: async () => (await import('@/features/hydration/screens/WaterScreen')).WaterScreen,
- */
 export const screens: Screens = {
   Welcome: async () => (await import('@/features/onboarding/screens/WelcomeScreen')).WelcomeScreen,
   OnboardingPromise: async () =>

@@ -35,8 +35,6 @@ export type Navigation<Name extends RouteName = RouteName> = {
   getState: () => {
     readonly index: number;
     readonly routes: readonly Required<Pick<StackEntry, 'key' | 'name'>>[];
-    /** The screens that exist in this build. */
-    readonly routeNames: readonly string[];
   };
 };
 
@@ -53,12 +51,6 @@ type Go = <To extends RouteName>(...to: Destination<To>) => void;
 
 /** For the parts of a screen; the screen itself is given its own. */
 export const useNavigation = (): Navigation => useAnyNavigation<Navigation>();
-
-/** Tells whether a screen exists yet: what would lead to an absent one is not shown. */
-export const useHasRoute = (): ((name: RouteName) => boolean) => {
-  const { routeNames } = useNavigation().getState();
-  return (name) => routeNames.includes(name);
-};
 
 /** Replaces the whole stack: home alone, or home with one screen above it. */
 export const resetTo = <To extends RouteName>(

@@ -1,7 +1,7 @@
 import { ZizuSceneArt } from '@/features/companion';
 import { CareWeekCard } from '@/features/garden/components';
 import { Screen, ScreenHeader } from '@/ui';
-import { Later, useHasRoute, useNavigation } from '@/ui/navigation';
+import { Later, useNavigation } from '@/ui/navigation';
 import { WayButton } from '../components/WayButton';
 import { BodyScanCard } from '../hub/BodyScanCard';
 import { BmiCard, BodyFatCard } from '../hub/estimates';
@@ -32,8 +32,7 @@ export const BodyScreen = () => (
 
 const CareWeek = () => {
   const { navigate } = useNavigation();
-  const hasGarden = useHasRoute()('CompanionRoom');
-  return <CareWeekCard onOpenGarden={hasGarden ? () => navigate('CompanionRoom') : undefined} />;
+  return <CareWeekCard onOpenGarden={() => navigate('CompanionRoom')} />;
 };
 
 const Header = () => {

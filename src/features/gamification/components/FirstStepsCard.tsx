@@ -24,8 +24,7 @@ export const FIRST_STEPS_DAYS = 14;
 
 const CLOSED_KEY = 'home.first_steps_closed';
 
-/** Without `onGarden` there is no garden, and no step that leads there. */
-type Props = { onFeeling: () => void; onGarden?: () => void };
+type Props = { onFeeling: () => void; onGarden: () => void };
 
 /** A newcomer's checklist, until it is done, closed or two weeks old. */
 export const FirstStepsCard = ({ onFeeling, onGarden }: Props) => {
@@ -44,11 +43,8 @@ export const FirstStepsCard = ({ onFeeling, onGarden }: Props) => {
   const steps: StepProps[] = [
     { step: 'water', isDone: hasHad('water'), onPress: drinkGlass },
     { step: 'feeling', isDone: hasHad('checkin'), onPress: onFeeling },
+    { step: 'garden', isDone: localTexts.get(GARDEN_VISITED_KEY) !== null, onPress: onGarden },
   ];
-  if (onGarden) {
-    const isDone = localTexts.get(GARDEN_VISITED_KEY) !== null;
-    steps.push({ step: 'garden', isDone, onPress: onGarden });
-  }
   if (steps.every(({ isDone }) => isDone)) return null;
 
   const close = () => {

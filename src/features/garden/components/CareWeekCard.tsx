@@ -16,8 +16,8 @@ import {
 } from '@/ui';
 import { useGardenDays } from '../hooks';
 
-/** Which kinds of care each day of this week had. Without `onOpenGarden` there is no link. */
-export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden?: () => void }) => {
+/** Which kinds of care each day of this week had. */
+export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden: () => void }) => {
   const { t } = useTranslator();
   const digits = useDigits();
   const { inkInverse } = usePalette();
@@ -35,9 +35,7 @@ export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden?: () => void }) =>
         <AppText variant="heading" accessibilityRole="header">
           {t('progress.week.title')}
         </AppText>
-        {onOpenGarden && (
-          <SmallButton icon="sprout" label={t('home.garden.open')} onPress={onOpenGarden} />
-        )}
+        <SmallButton icon="sprout" label={t('home.garden.open')} onPress={onOpenGarden} />
       </View>
       <View style={styles.grid}>
         <View aria-hidden style={row}>

@@ -6,7 +6,7 @@ import { useFeedback } from '@/features/feedback';
 import type { MomentKind, ZizuMoment } from '@/features/nudges';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, useFontScale, usePalette } from '@/ui';
-import { type Destination, useHasRoute, useNavigation } from '@/ui/navigation';
+import { type Destination, useNavigation } from '@/ui/navigation';
 import type { CompanionDay } from '../day';
 import { momentWords } from '../moment';
 import { GardenPill } from './GardenPill';
@@ -70,9 +70,6 @@ const Actions = ({ moment, snooze, drinkGlass }: CompanionDay) => {
 const Scene = ({ kind }: { kind: MomentKind }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
-  const picture = <ZizuSceneArt scene={`home-${kind}`} size={SCENE_SIZE} />;
-  if (!hasRoute('CompanionRoom')) return picture;
   return (
     <Touchable
       label={t('home.companion.open')}
@@ -80,7 +77,7 @@ const Scene = ({ kind }: { kind: MomentKind }) => {
       testID="open-companion"
       style={(pressed) => pressed && { opacity: 0.85 }}
     >
-      {picture}
+      <ZizuSceneArt scene={`home-${kind}`} size={SCENE_SIZE} />
     </Touchable>
   );
 };

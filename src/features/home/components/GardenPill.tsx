@@ -2,16 +2,14 @@ import type { ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Icon, radii, Touchable, usePalette } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 
 /** Leads to the garden and says what waits there. */
 export const GardenPill = ({ thirsty, waiting }: { thirsty: number; waiting: number }) => {
   const { t } = useTranslator();
   const digits = useDigits();
   const navigation = useNavigation();
-  const hasRoute = useHasRoute();
   const { primary, surface } = usePalette();
-  if (!hasRoute('CompanionRoom')) return null;
   const text = () => {
     if (thirsty > 0) return t('home.garden.thirsty', { count: thirsty });
     if (waiting > 0) return t('home.garden.waiting', { count: waiting });

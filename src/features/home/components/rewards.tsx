@@ -3,15 +3,14 @@ import { useFeedback } from '@/features/feedback';
 import { useBadgeCelebration } from '@/features/gamification';
 import { FirstStepsCard, NewBadgeSheet, ThisWeekCard } from '@/features/gamification/components';
 import { useScreenFocused } from '@/ui';
-import { useHasRoute, useNavigation } from '@/ui/navigation';
+import { useNavigation } from '@/ui/navigation';
 
 export const FirstSteps = () => {
   const { navigate } = useNavigation();
-  const hasGarden = useHasRoute()('CompanionRoom');
   return (
     <FirstStepsCard
       onFeeling={() => navigate('Checkin')}
-      onGarden={hasGarden ? () => navigate('CompanionRoom') : undefined}
+      onGarden={() => navigate('CompanionRoom')}
     />
   );
 };
