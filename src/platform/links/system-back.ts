@@ -24,6 +24,8 @@ export const createSystemBack = (): SystemBack => {
   let position = 0;
   let isPlanned = false;
   let moving: number | undefined;
+  /** The depth that the page has asked for and has not reached yet. */
+  let aim: number | undefined;
   let isListening = false;
   let grown = { from: 0, at: Number.NEGATIVE_INFINITY };
 
@@ -35,20 +37,23 @@ export const createSystemBack = (): SystemBack => {
 
   const adjust = () => {
     isPlanned = false;
-    if (moving !== undefined) return;
     const wanted = answers.reduce((sum, { steps }) => sum + steps(), 0);
+    // Asked for twice, a move that is only late would be made twice, and the second taken for a press.
+    if (moving !== undefined || wanted === aim) return;
+    aim = undefined;
     if (position < wanted) grown = { from: position, at: performance.now() };
     while (position < wanted) {
       position += 1;
       history.pushState({ depth: position }, '');
     }
     if (position === wanted) return;
+    aim = wanted;
     history.go(wanted - position);
     // A browser that is asked too often drops the request without a word.
-    moving = window.setTimeout(arrive, LONGEST_MOVE_MS);
+    moving = window.setTimeout(stopWaiting, LONGEST_MOVE_MS);
   };
 
-  const arrive = () => {
+  const stopWaiting = () => {
     window.clearTimeout(moving);
     moving = undefined;
     position = readDepth();
@@ -56,11 +61,10 @@ export const createSystemBack = (): SystemBack => {
   };
 
   const onMove = () => {
-    if (moving !== undefined) {
-      arrive();
-      return;
-    }
     const depth = readDepth();
+    const isOwn = moving !== undefined || depth === aim;
+    aim = undefined;
+    if (isOwn) return stopWaiting();
     // A press that was on its way while the history grew counts from where it began: otherwise it
     // would close the screen that has just opened and the one below.
     const isOvertaken = performance.now() - grown.at < OVERTAKEN_MS && depth < grown.from;
