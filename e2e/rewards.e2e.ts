@@ -77,6 +77,16 @@ it('leads a newcomer by keyboard from a first glass to its badge', async () => {
   await page.getByRole('img', { name: 'Water: 1 of 7 days' }).waitFor();
 });
 
+it('goes on at the next step when the first badge is closed', async () => {
+  const page = await open(newcomer);
+  await press(page, 'first-step-water');
+  await page.getByTestId('new-badges').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.press('Tab');
+  await page.locator('[data-testid=first-step-feeling]:focus').waitFor();
+});
+
 it('keeps the badges of another tab for home, and shares the card', async () => {
   const page = await open((db) => {
     newcomer(db);

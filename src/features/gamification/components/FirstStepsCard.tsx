@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { useDrinkGlass } from '@/features/hydration';
@@ -79,27 +79,35 @@ const Step = ({ step, isDone, onPress }: StepProps) => {
   const { inkInverse, inkMuted } = usePalette();
   const styles = useStyles();
   const label = t(`home.firstSteps.${step}`);
+  const place = useRef<View>(null);
+  const press = () => {
+    // This button gives way to its tick at once; the focus stays with the row.
+    if (step === 'water') place.current?.focus();
+    onPress();
+  };
   return (
-    <Touchable
-      label={label}
-      // Screen readers say "checked" of no button.
-      {...(isDone && { role: 'checkbox', checked: true, disabled: true })}
-      onPress={() => onPress()}
-      testID={`first-step-${step}`}
-      style={(pressed) => [styles.row, pressed && styles.pressed]}
-    >
-      <View style={[styles.tick, isDone && styles.ticked]}>
-        {isDone && <Icon name="check" size={14} strokeWidth={3} color={inkInverse} />}
-      </View>
-      <AppText
-        tone={isDone ? 'muted' : 'default'}
-        weight={isDone ? 'regular' : 'semibold'}
-        style={styles.text}
+    <View ref={place} tabIndex={-1}>
+      <Touchable
+        label={label}
+        // Screen readers say "checked" of no button.
+        {...(isDone && { role: 'checkbox', checked: true, disabled: true })}
+        onPress={press}
+        testID={`first-step-${step}`}
+        style={(pressed) => [styles.row, pressed && styles.pressed]}
       >
-        {label}
-      </AppText>
-      {!isDone && <Icon name="chevronForward" size={18} color={inkMuted} />}
-    </Touchable>
+        <View style={[styles.tick, isDone && styles.ticked]}>
+          {isDone && <Icon name="check" size={14} strokeWidth={3} color={inkInverse} />}
+        </View>
+        <AppText
+          tone={isDone ? 'muted' : 'default'}
+          weight={isDone ? 'regular' : 'semibold'}
+          style={styles.text}
+        >
+          {label}
+        </AppText>
+        {!isDone && <Icon name="chevronForward" size={18} color={inkMuted} />}
+      </Touchable>
+    </View>
   );
 };
 
