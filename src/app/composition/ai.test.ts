@@ -246,6 +246,19 @@ test('no model hears of the workouts and the body of whoever had the phone befor
   expect(facts.y_workout).toBe(false);
 });
 
+test('the next account is not offered what the last one ate', async () => {
+  const { nutrition, session, signIn } = await openPhone();
+  nutrition.startDraft('lunch', '2026-03-30');
+  nutrition.addToDraft([itemOf()], 'manual');
+  nutrition.saveDraft();
+  const offeredTo = async (name: string) => {
+    await session.signOut();
+    await signIn(name);
+    return nutrition.recentFoods().length;
+  };
+  expect([await offeredTo('Sara'), await offeredTo('Omid')]).toEqual([1, 0]);
+});
+
 test('meal ideas by rules do not reach a new model under a withdrawn consent', async () => {
   const { net, ai, model, consent, mealSuggestions } = await openPhone();
   net.replies['GET /v1/ai'] = { text: false, vision: false };
