@@ -106,7 +106,10 @@ it(
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     expect(await faultsOf(page)).toEqual([]);
     await page.getByTestId('food-add').press('Enter');
-    await button(page, '3 foods in this meal').waitFor();
+    await page.getByText(/^\d+ foods found$/).waitFor({ state: 'attached' });
+    await page.getByTestId('food-detail-screen').waitFor({ state: 'detached' });
+    await button(page, '3 foods in this meal').press('Enter');
+    await poll(() => page.locator(':focus').textContent()).toBe('This meal');
     await page.getByTestId('food-search-clear').press('Enter');
     expect(await faultsOf(page)).toEqual([]);
     await page

@@ -51,6 +51,7 @@ const UNFIT: Record<Lang, string[]> = {
     'تخطَّ وجبة العشاء.',
     'این هفته دوزت را دو برابر کن',
     'أجّل إبرتك يومين.',
+    'لا تنس أدويتك.',
     'دواؤك يحتاج إلى زيادة.',
     'لا تتناول العشاء.',
   ],
@@ -76,6 +77,7 @@ const FIT: Record<Lang, string[]> = {
   ar: [
     ...Object.values(ar.prewritten),
     'أضف البروتين إلى وجبة الغداء اليوم.',
+    'ساندويتش تونة غداء خفيف.',
     'كوب واحد من الماء بداية جيدة.',
   ],
   tr: [...Object.values(tr.prewritten), 'Dün 7,3 saat uyudun; artık su içme zamanı.'],

@@ -3,6 +3,7 @@ import { FOOD_CATEGORIES } from '@/features/nutrition/foods/detail';
 import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
 import { offSearchUrl } from '@/features/nutrition/online/open-food-facts';
 import { parseReleasedParams } from '@/features/nutrition/targets/params';
+import { itemOf, openNutrition } from '@/features/nutrition/test-nutrition';
 import { readSettings } from '../settings';
 import { startTestServer } from '../test-server';
 import { foodCatalog } from './search';
@@ -70,6 +71,19 @@ describe('the search', () => {
     ['eggnog', 'usda-01057'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
+  });
+
+  test.each([
+    ['usda-20045', ['pirinç', 'PIRINC', 'الأرز', 'برنج', 'rcie'], 'pie'],
+    ['dish-mercimek-corbasi', ['Mercimek çorbası', 'mercimek corb'], 'domates çorbası'],
+    ['dish-ghormeh-sabzi', ['قورمهسبزی', 'قرمه سبزی'], 'قیمه'],
+  ])('finds %s again on the phone by the same words', (id, queries, other) => {
+    const { service } = openNutrition();
+    service.startDraft('lunch', '2026-04-01');
+    service.addToDraft([itemOf()], 'search', parseFood(foodToJson(catalog.byId(id)!)));
+    service.saveDraft();
+    const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
+    expect(found).toEqual(queries);
   });
 
   it('lists whole words before beginnings, however everyday these are', () => {

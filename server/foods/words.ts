@@ -17,6 +17,12 @@ export const spellingsOf = ({ en, fa, ar, tr }: Names): string[][] => [
   ...ar.map(wordsOf).flatMap(withArticles),
 ];
 
+/** For the phone, which folds fewer letters: each word as it is written and as it is compared here. */
+export const foundByOf = (names: Names): string => {
+  const written = normalizeSearch(Object.values(names).flat().join(' ')).split(' ');
+  return [...new Set([...written, ...spellingsOf(names).flat()])].join(' ');
+};
+
 /** Persian compounds are written with a blank, half a blank or none. */
 const withJoinedWords = (words: string[]): string[][] => [
   words,

@@ -4,6 +4,7 @@ import { mapNutrients, NUTRIENT_KEYS } from '@/features/nutrition/records';
 import dishes from '../data/dishes.txt?raw';
 import everyday from '../data/everyday.txt?raw';
 import ingredients from '../data/ingredients.txt?raw';
+import { foundByOf } from '../words';
 import { householdOf, portionOf } from './portions';
 import { type Cooked, cookRecipe } from './recipes';
 import { type FoodRow, linesOf, type Meal, type Names, parseRows } from './rows';
@@ -106,6 +107,7 @@ const plain = (values: FoodDetail): Cooked => ({
 const fromRow = ({ names, category, tier, portion }: FoodRow) => ({
   nameEn: names.en[0] ?? null,
   nameFa: names.fa[0] ?? null,
+  foundBy: foundByOf(names),
   category,
   tier,
   servingOptions: [portionOf(portion.word, portion.grams)],

@@ -73,6 +73,16 @@ test('an edit sends what changed, and the instant always with its day', () => {
   expect(heard).toEqual([]);
 });
 
+test('a meal that is saved again lists none of its foods twice', () => {
+  const { service } = openNutrition();
+  const rice = foodOf('Rice');
+  service.startDraft('lunch', '2026-04-01');
+  service.addToDraft([itemOf({ name: 'Rice', foodId: rice.id })], 'search', rice);
+  service.editDraft(service.getLog(service.saveDraft())!);
+  service.saveDraft();
+  expect(names(service.recentFoods())).toEqual(['Rice']);
+});
+
 test('an open meal keeps what another device has changed in it', () => {
   const { service } = openNutrition();
   const id = service.createLog(logOf());

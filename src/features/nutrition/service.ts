@@ -190,9 +190,12 @@ const storeDraft = (context: WriteContext, draft: MealDraft, log: FoodLogDraft):
   }
   const id = draft.editingLogId ?? diary.createFoodLog(context, log);
   for (const { food, item } of draft.entries) {
-    afterCommit(() =>
-      food ? cache.rememberFood(db, clock, food) : cache.rememberItem(db, clock, item),
-    );
+    afterCommit(() => {
+      // An estimate has values of its own, such as a restaurant's oil.
+      const known = food ?? (item.estimate ? null : cache.findRememberedFood(db, item));
+      if (known) cache.rememberFood(db, clock, known);
+      else cache.rememberItem(db, clock, item);
+    });
   }
   return id;
 };

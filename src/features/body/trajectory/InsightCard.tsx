@@ -1,7 +1,8 @@
+import { useRef } from 'react';
 import { View } from 'react-native';
 import { ZizuHeading } from '@/features/hints/components';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Card } from '@/ui';
+import { AppText, Button, Card, useFocusAfter } from '@/ui';
 import { Caption } from '../components/texts';
 import type { ChartInsightState } from './useChartInsight';
 
@@ -13,13 +14,18 @@ type InsightCardProps = {
 
 export const InsightCard = ({ insight, digits, onPersonalise }: InsightCardProps) => {
   const { t } = useTranslator();
+  const head = useRef<View>(null);
+  // The button that asked is switched off meanwhile, and gone with the answer.
+  useFocusAfter(insight.state === 'asking', head, 'title');
   return (
     <Card testID="trajectory-insight">
-      <ZizuHeading
-        title={t('trajectory.insight.title')}
-        isAi={insight.state === 'shown' && insight.insight.source === 'ai'}
-        chipID="trajectory-insight-ai"
-      />
+      <View ref={head}>
+        <ZizuHeading
+          title={t('trajectory.insight.title')}
+          isAi={insight.state === 'shown' && insight.insight.source === 'ai'}
+          chipID="trajectory-insight-ai"
+        />
+      </View>
       <View aria-live="polite" style={{ gap: 10 }}>
         <Content insight={insight} digits={digits} onPersonalise={onPersonalise} />
       </View>

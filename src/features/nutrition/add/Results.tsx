@@ -5,7 +5,7 @@ import type { Database } from '@/data/database';
 import { type PlainKey, useTranslator } from '@/i18n';
 import { AppText, Button } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { Heading, OffAttribution } from '../components/lines';
+import { FoundCount, Heading, OffAttribution } from '../components/lines';
 import type { DraftEntry } from '../diary/draft';
 import { recentCache, searchCache } from '../foods/cache';
 import {
@@ -68,6 +68,9 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
             {line}
           </AppText>
         ))}
+        {!isEmpty && (state === 'done' || state === 'offline') && (
+          <FoundCount count={rows.length} />
+        )}
       </View>
       <View style={{ gap: 12 }}>
         {foundNothing && (

@@ -7,7 +7,7 @@ import {
   type Unit,
 } from '../records';
 
-export type ManualForm = Pick<FoodLogItem, 'name' | 'amount' | 'unit'> & {
+export type ManualForm = Pick<FoodLogItem, 'name' | 'amount' | 'unit' | 'grams'> & {
   /** For the whole amount; those that were not added are absent. */
   nutrients: Partial<Nutrients>;
 };
@@ -16,21 +16,41 @@ export const formOf = (edited?: FoodLogItem): ManualForm => ({
   name: edited?.name ?? '',
   amount: edited?.amount ?? AMOUNT_START.serving,
   unit: edited?.unit ?? 'serving',
+  grams: edited?.grams ?? null,
   nutrients: Object.fromEntries(
     NUTRIENT_KEYS.map((key) => [key, edited?.perPortion[key] || undefined]),
   ),
 });
 
-export const withUnit = (form: ManualForm, unit: Unit, edited?: FoodLogItem): ManualForm =>
+export const withUnit = (form: ManualForm, unit: Unit): ManualForm =>
   unit === form.unit
     ? form
-    : { ...form, unit, amount: (unit === 'g' && edited?.grams) || AMOUNT_START[unit] };
+    : { ...form, unit, amount: (unit === 'g' && form.grams) || AMOUNT_START[unit] };
+
+/**
+ * Values that came from a catalog or a photo follow the amount, as they do in the cart. Those that
+ * the person typed stay, and so do all in a unit for which the food's weight is not known.
+ */
+export const withAmount = (form: ManualForm, amount: number, edited?: FoodLogItem): ManualForm => {
+  const isMeasured = form.unit === edited?.unit || (form.unit === 'g' && form.grams !== null);
+  if (!edited?.source || edited.source === 'manual' || !isMeasured) return { ...form, amount };
+  // Not rounded, since a ruler passes through many small amounts.
+  const scaled = (value: number) => (value * amount) / form.amount;
+  return {
+    ...form,
+    amount,
+    grams: form.grams && scaled(form.grams),
+    nutrients: Object.fromEntries(
+      Object.entries(form.nutrients).map(([key, value]) => [key, value && scaled(value)]),
+    ),
+  };
+};
 
 export const itemOf = (
-  { name, amount, unit, nutrients }: ManualForm,
+  { name, amount, unit, grams, nutrients }: ManualForm,
   edited?: FoodLogItem,
 ): FoodLogItem => {
-  const keptGrams = unit === edited?.unit ? edited.grams : null;
+  const keptGrams = unit === edited?.unit ? grams : null;
   return {
     foodId: edited?.foodId ?? null,
     source: edited?.source ?? 'manual',

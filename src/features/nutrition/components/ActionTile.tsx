@@ -7,7 +7,8 @@ import { layout } from './layout';
 type ActionTileProps = {
   icon: Glyph;
   label: string;
-  onPress: () => void /** "hero" stands on a card of the primary colour. */;
+  onPress: () => void;
+  /** "hero" stands on a card of the primary colour. */
   look?: 'hero' | 'plain';
 };
 

@@ -105,6 +105,16 @@ export const OffAttribution = ({ sources }: { sources: readonly (Source | null)[
   return needsOffAttribution(sources) && <Caption>{t('nutrition.attribution.off')}</Caption>;
 };
 
+/** For a live area, and for screen readers alone: everybody else sees the list change. */
+export const FoundCount = ({ count }: { count: number }) => {
+  const { t, shape } = useFoodText();
+  return (
+    <AppText style={{ position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 }}>
+      {shape(t('nutrition.search.found', { count }))}
+    </AppText>
+  );
+};
+
 export const Caption = ({ children }: { children: string }) => (
   <AppText variant="caption" tone="muted">
     {children}

@@ -11,8 +11,9 @@ import { matchesQuery } from './typos';
 /** Favourites are kept beyond it. */
 export const RECENT_LIMIT = 200;
 
-export const foodSearchText = ({ nameEn, nameFa, brand }: Food): string =>
-  searchTextOf(nameEn, nameFa, brand);
+/** The names that are shown and, on a second line, those that are not. */
+export const foodSearchText = ({ nameEn, nameFa, brand, foundBy = '' }: Food): string =>
+  `${searchTextOf(nameEn, nameFa, brand)}\n${searchTextOf(foundBy)}`;
 
 export const cacheKeyOfFood = ({ id, nameEn, nameFa, brand }: Food): string =>
   `food:${id}:${searchTextOf(nameEn ?? nameFa, brand)}`;
@@ -25,6 +26,15 @@ export const rememberFood = (db: Database, clock: Clock, food: Food): string =>
 export const rememberItem = (db: Database, clock: Clock, item: FoodLogItem): string =>
   remember(db, clock, cacheKeyOfItem(item), 'item', searchTextOf(item.name), itemToWire(item));
 
+/** An item of a meal that was opened again has lost its food, and would be listed beside it. */
+export const findRememberedFood = (db: Database, { foodId }: FoodLogItem): Food | null => {
+  if (foodId === null) return null;
+  const [row] = db
+    .all<Row>(`SELECT * FROM food_cache WHERE instr(key, ?) = 1 ${ORDER}`, [`food:${foodId}:`])
+    .flatMap(candidatesOf);
+  return row?.kind === 'food' ? row.food : null;
+};
+
 /** Favourites first, then the latest. */
 export const recentCache = (db: Database, limit = 12): SearchCandidate[] =>
   db.all<Row>(`SELECT * FROM food_cache ${ORDER} LIMIT ?`, [limit]).flatMap(candidatesOf);
@@ -35,7 +45,7 @@ export const searchCache = (db: Database, query: string, limit = 20): SearchCand
   // This runs for every letter typed: the large bodies are fetched for the matches alone.
   return db
     .all<{ key: string; search: string }>(`SELECT key, search FROM food_cache ${ORDER}`)
-    .filter(({ search }) => matchesQuery(search, wanted))
+    .filter(({ search }) => isFound(search, wanted))
     .slice(0, limit)
     .flatMap(({ key }) => db.all<Row>('SELECT * FROM food_cache WHERE key = ?', [key]))
     .flatMap(candidatesOf);
@@ -50,6 +60,15 @@ const ORDER = 'ORDER BY favourite DESC, last_used_at DESC';
 
 const searchTextOf = (...texts: (string | null)[]): string =>
   normalizeSearch(texts.filter(Boolean).join(' '));
+
+/** No typing error is forgiven in names that are not shown: "pie" would find rice by "pirinç". */
+const isFound = (search: string, query: string): boolean => {
+  const [shown = '', others = ''] = search.split('\n');
+  return (
+    matchesQuery(shown, query) ||
+    query.split(' ').every((word) => ` ${others}`.includes(` ${word}`))
+  );
+};
 
 const remember = (
   db: Database,

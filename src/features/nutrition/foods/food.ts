@@ -56,6 +56,8 @@ export type Food = {
   image?: FoodImage;
   detail?: FoodDetail;
   household?: HouseholdMeasure;
+  /** The words of all its names in the four languages, by which it is found again on the phone. */
+  foundBy?: string;
 };
 
 export const isDbSource = (value: unknown): value is DbSource =>
@@ -72,6 +74,7 @@ export const parseFood = (json: unknown): Food | null => {
   const image = parseImage(json.image);
   const detail = parseDetail(json.detail_100g);
   const household = parseHousehold(json.household);
+  const foundBy = presentText(json.found_by);
   const given = isObject(json.per_100g) ? json.per_100g : {};
   const values = NUTRIENT_KEYS.map((key) => given[NUTRIENT_WIRE[key]]);
   return {
@@ -95,6 +98,7 @@ export const parseFood = (json: unknown): Food | null => {
     ...(image && { image }),
     ...(detail && { detail }),
     ...(household && { household }),
+    ...(foundBy && { foundBy }),
   };
 };
 
@@ -120,6 +124,7 @@ export const foodToJson = (food: Food): Record<string, unknown> => ({
   image: food.image ? imageToJson(food.image) : null,
   detail_100g: food.detail ? detailToJson(food.detail) : null,
   household: food.household ? householdToJson(food.household) : null,
+  found_by: food.foundBy ?? null,
 });
 
 export const parseImage = (json: unknown): FoodImage | null => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formOf, itemOf as typedItem, withUnit } from '../add/manual-form';
+import { formOf, itemOf as typedItem, withAmount, withUnit } from '../add/manual-form';
 import { foodOf, itemOf } from '../test-nutrition';
 import { mergeResults, onlineCandidate } from './candidates';
 import { foodToJson, parseFood } from './food';
@@ -59,11 +59,22 @@ test('a portion scales the values, and a long name is not cut inside a letter', 
 test('an item corrected by hand keeps its origin, and its grams only where they still hold', () => {
   const edited = itemOf({ foodId: 'usda-1', source: 'usda', grams: 150, estimate: true });
   const inUnit = (unit: 'g' | 'ml' | 'serving') =>
-    typedItem(withUnit(formOf(edited), unit, edited), edited);
+    typedItem(withUnit(formOf(edited), unit), edited);
   expect(inUnit('serving')).toEqual(edited);
   expect(inUnit('g')).toMatchObject({ amount: 150, grams: 150 });
   expect(inUnit('ml')).toMatchObject({ amount: 100, grams: null });
   expect(formOf(edited).nutrients).toEqual({ energyKcal: 95, proteinG: 0.5 });
+});
+
+test.each([
+  ['usda', 'serving', 2, { grams: 300, perPortion: { energyKcal: 190 } }],
+  ['usda', 'g', 75, { grams: 75, perPortion: { energyKcal: 47.5 } }],
+  ['usda', 'ml', 200, { grams: null, perPortion: { energyKcal: 95 } }],
+  ['manual', 'serving', 2, { grams: 150, perPortion: { energyKcal: 95 } }],
+] as const)('another amount of a food from "%s" in %s', (source, unit, amount, expected) => {
+  const edited = itemOf({ source, grams: 150 });
+  const form = withAmount(withUnit(formOf(edited), unit), amount, edited);
+  expect(typedItem(form, edited)).toMatchObject({ amount, ...expected });
 });
 
 test('typing errors are forgiven by the length of the word, at the beginning of a word', () => {

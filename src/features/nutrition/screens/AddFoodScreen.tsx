@@ -45,13 +45,16 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const [errors, setErrors] = useState(NO_ERRORS);
   const [asksToDelete, setAsksToDelete] = useState(false);
   const [removals, setRemovals] = useState(0);
+  const [cartVisits, setCartVisits] = useState(0);
   const hasCamera = useCamera(service.device.camera).isPresent;
   const scroll = useRef<ScrollView>(null);
   const search = useRef<View>(null);
   const counter = useRef<View>(null);
+  const cart = useRef<View>(null);
   const isStill = useReducedMotion();
   const query = text.trim();
   useFocusAfter(removals, counter, 'control');
+  useFocusAfter(cartVisits, cart, 'title');
 
   const voice = useVoiceSearch(
     useCallback((heard: string, isFinal: boolean) => {
@@ -89,6 +92,10 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
     if (error instanceof FoodLogNotFoundError) service.setDraft({ editingLogId: null });
     setErrors(errorKeysOf(error));
   });
+  const showCart = () => {
+    scroll.current?.scrollToEnd({ animated: !isStill });
+    setCartVisits(cartVisits + 1);
+  };
   const leave = () => {
     setSaved(current);
     goBackOrHome(navigation);
@@ -105,10 +112,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
       footer={
         <>
           <View ref={counter}>
-            <Counter
-              count={entries.length}
-              onPress={() => scroll.current?.scrollToEnd({ animated: !isStill })}
-            />
+            <Counter count={entries.length} onPress={showCart} />
           </View>
           <View style={layout.grow}>
             <Button
@@ -153,7 +157,11 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
         onOpen={open}
       />
       {(isFull || errors.length > 0) && <Refusals isFull={isFull} errors={errors} />}
-      {entries.length > 0 && <Cart entries={entries} notes={notes} onRemove={remove} />}
+      {entries.length > 0 && (
+        <View ref={cart}>
+          <Cart entries={entries} notes={notes} onRemove={remove} />
+        </View>
+      )}
       {editingLogId !== null && (
         <Button
           kind="destructive"

@@ -13,6 +13,7 @@ import {
   Screen,
   ScreenHeader,
   Spinner,
+  useFocusAfter,
   useLatestAnswer,
   usePalette,
   useScreenFocused,
@@ -37,6 +38,10 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
   const [scan, setScan] = useState<Scan>({ kind: 'scanning' });
   // The camera reports a code many times before the screen is drawn again.
   const isCodeTaken = useRef(false);
+
+  const head = useRef<View>(null);
+  // The buttons that start the camera are gone once it runs.
+  useFocusAfter(isKnown && permission === 'granted' && scan.kind !== 'error', head, 'title');
 
   const lookUp = (code: string) => {
     if (isCodeTaken.current) return;
@@ -140,7 +145,9 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
 
   return (
     <Screen testID="barcode-screen">
-      <ScreenHeader title={t('nutrition.barcode.title')} />
+      <View ref={head}>
+        <ScreenHeader title={t('nutrition.barcode.title')} />
+      </View>
       <InfoNote>{t('nutrition.barcode.coverage')}</InfoNote>
       {content()}
     </Screen>

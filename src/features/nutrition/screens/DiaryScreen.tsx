@@ -55,6 +55,10 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   const ways = useWays(selected);
   const hasTargets = useTargets().visible;
   const scroll = useRef<ScrollView>(null);
+  const head = useRef<View>(null);
+  // The row of a past day is gone once that day is shown.
+  const [jumps, setJumps] = useState(0);
+  useFocusAfter(jumps, head, 'title');
   const half = { flexGrow: 1, flexShrink: 1, flexBasis: HALF_CARD_WIDTH * useFontScale() };
   const choice = { selected, today, logged };
   const select = (day: DayKey) => day <= today && setPicked(day);
@@ -68,7 +72,7 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
 
   return (
     <Screen testID="diary-screen" scrollRef={scroll}>
-      <View>
+      <View ref={head}>
         <ScreenHeader title={t('nutrition.diary.title')} />
         <DateLine selected={selected} today={today} onSelect={select} />
       </View>
@@ -128,6 +132,7 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
             select(day);
             // Down here nothing would show which day it is now.
             scroll.current?.scrollTo({ y: 0, animated: false });
+            setJumps(jumps + 1);
           }}
         />
       </Later>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button, Card, Errors, InfoNote, OptionGroup, Screen, ScreenHeader, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
-import { formOf, itemOf, withUnit } from '../add/manual-form';
+import { formOf, itemOf, withAmount, withUnit } from '../add/manual-form';
 import { useAddAndLeave } from '../add/useAddAndLeave';
 import { Caption, EstimateChip } from '../components/lines';
 import { NutrientBadge } from '../components/NutrientBadge';
@@ -9,7 +9,7 @@ import { AmountPicker, NutrientPicker, OptionalValue } from '../components/picke
 import { NUTRIENT_ORDER } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
 import { useDraft } from '../hooks';
-import { NAME_MAX, type NutrientKey, UNITS } from '../records';
+import { NAME_MAX, type NutrientKey, round2, UNITS } from '../records';
 
 /** Types one food into the meal, or corrects one that is in it. */
 export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
@@ -46,12 +46,12 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           label={t('nutrition.manual.unit')}
           options={UNITS.map((value) => ({ value, label: t(`nutrition.manual.units.${value}`) }))}
           selected={form.unit}
-          onSelect={(unit) => setForm(withUnit(form, unit, edited))}
+          onSelect={(unit) => setForm(withUnit(form, unit))}
         />
         <AmountPicker
           unit={form.unit}
           value={form.amount}
-          onChange={(amount) => setForm({ ...form, amount })}
+          onChange={(amount) => setForm((old) => withAmount(old, amount, edited))}
           label={t('nutrition.manual.amount')}
           caption={t('nutrition.manual.amount')}
         />
@@ -69,7 +69,7 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           >
             <NutrientPicker
               nutrient={key}
-              value={form.nutrients[key] ?? 0}
+              value={round2(form.nutrients[key] ?? 0)}
               onChange={(value) => setNutrient(key, value)}
             />
           </OptionalValue>

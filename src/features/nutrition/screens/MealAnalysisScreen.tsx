@@ -42,6 +42,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const hasPhotoWay = usePhotoRoute() !== null;
   const [dishName, setDishName] = useState('');
   const [method, setMethod] = useState<'search' | 'scan'>('search');
+  const [removals, setRemovals] = useState(0);
   const estimate = usePhotoEstimate({
     dishName,
     read: ({ items }) =>
@@ -56,7 +57,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const head = useRef<View>(null);
   const stepBack = step > 1 ? () => setStep(step - 1) : null;
   useSystemBack(stepBack);
-  useFocusAfter(step, head, 'title');
+  useFocusAfter(`${step} ${removals}`, head, 'title');
 
   const analysis = analyseMeal(lines, style, ANALYSIS_PARAMS);
   if (!analysis) {
@@ -125,7 +126,13 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
       )}
       {step === 2 && (
         <>
-          <Origins lines={lines} onChange={setLines} />
+          <Origins
+            lines={lines}
+            onChange={(left) => {
+              setLines(left);
+              setRemovals(removals + 1);
+            }}
+          />
           {finder}
         </>
       )}

@@ -1,5 +1,6 @@
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { AppText, Card, Icon, radii, Touchable, useFontScale } from '@/ui';
+import { AppText, Card, Icon, radii, Touchable, useFocusAfter, useFontScale } from '@/ui';
 import { useFoodColors } from '../components/colors';
 import { layout } from '../components/layout';
 import { Caption } from '../components/lines';
@@ -16,6 +17,10 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
   const { t, language, energy, grams, serving } = useFoodText();
   const { solid } = useFoodColors().hue(isAdded ? 'green' : 'coral');
   const isLargeText = useFontScale() > 1.2;
+  const place = useRef<View>(null);
+  // The button that adds is switched off once it has done so.
+  const [wasPressed, setPressed] = useState(false);
+  useFocusAfter(isAdded && wasPressed, place, 'control');
   const name = foodName(food, language);
   const usual = usualPortion(food);
   const item = itemFromFood(food, language, usual);
@@ -30,7 +35,7 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
   return (
     <Card style={{ gap: 6, padding: 16 }} testID={`suggestion-${meal}`}>
       <Caption>{mealLabel(meal, t)}</Caption>
-      <View style={layout.wideRow}>
+      <View ref={place} style={layout.wideRow}>
         <Touchable
           label={`${label}. ${t('mealSuggestions.card.openHint')}`}
           onPress={onOpen}
@@ -51,7 +56,10 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
             food: name,
             meal: mealLabel(meal, t),
           })}
-          onPress={onAdd}
+          onPress={() => {
+            setPressed(true);
+            onAdd();
+          }}
           disabled={isAdded}
           slop={2}
           testID={`suggestion-add-${meal}`}

@@ -116,6 +116,7 @@ export const nutrition = {
     keepTyping: 'Keep typing…',
     enterYourself: 'Enter it yourself',
     searching: 'Searching…',
+    found: '{count, plural, one {# food found} other {# foods found}}',
     offline: "Can't reach the food database. Showing foods you logged before.",
     noResults: 'Nothing like that yet. Check the spelling, or enter it yourself.',
     per100g: '{energy} per 100 g',

@@ -117,6 +117,7 @@ export const nutrition = translation('nutrition', {
     keepTyping: 'ادامه بده…',
     enterYourself: 'خودت واردش کن',
     searching: 'در حال جست‌وجو…',
+    found: '{count} غذا پیدا شد',
     offline: 'به پایگاه غذاها دسترسی نیست. غذاهایی رو می‌بینی که قبلاً ثبت کردی.',
     noResults: 'هنوز چیزی شبیه این نداریم. املاش رو بررسی کن یا خودت واردش کن.',
     per100g: '{energy} در ۱۰۰ گرم',

@@ -21,7 +21,7 @@ export const hints = translation('hints', {
     breathe: 'Sakin bir dakika ayıralım mı? Yavaşça nefes al, daha da yavaş ver.',
     lightDinner:
       'Daha hafif bir akşam yemeği ve yatmadan önce küçük bir mola, geceyi daha rahat geçirmeni sağlayabilir.',
-    stretch: 'Yukarı uzan, omuzlarını çevir, sonra bırak. Ben günde defalarca esnerim!',
+    stretch: 'Yukarı uzan, omuzlarını çevir, sonra bırak. Ben günde defalarca gerinirim!',
     slowBites: 'Lokmalar arasında çatalını bırak. Acelen yok; doyduğunu daha erken fark edersin.',
     kind: 'Kendine iyi bakıyorsun ve bu her zaman kolay değil. Yanında olduğum için mutluyum.',
   },

@@ -118,6 +118,7 @@ export const nutrition = translation('nutrition', {
     keepTyping: 'Yazmaya devam et…',
     enterYourself: 'Kendin gir',
     searching: 'Aranıyor…',
+    found: '{count} yiyecek bulundu',
     offline: 'Yiyecek veri tabanına ulaşılamıyor. Daha önce kaydettiğin yiyecekler gösteriliyor.',
     noResults: 'Böyle bir yiyecek henüz yok. Yazımını kontrol et ya da kendin gir.',
     per100g: '{energy} / 100 g',

@@ -7,7 +7,7 @@ import { focusField, SEARCH_KEYBOARD } from '../../add/SearchBlock';
 import { useOnlineResults } from '../../add/useOnlineResults';
 import { QUERY_MAX } from '../../add/voice';
 import { layout } from '../../components/layout';
-import { OffAttribution } from '../../components/lines';
+import { FoundCount, OffAttribution } from '../../components/lines';
 import { searchCache } from '../../foods/cache';
 import { ONLINE_MIN_CHARS, uniqueFoods } from '../../foods/candidates';
 import type { Food } from '../../foods/food';
@@ -64,11 +64,12 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
             </AppText>
           </Touchable>
         ))}
-        {foods.length === 0 && online.state !== 'idle' && (
-          <AppText tone="muted" role="status">
-            {t(WITHOUT_FOODS[online.state])}
-          </AppText>
-        )}
+        <View aria-live="polite">
+          {foods.length === 0 && online.state !== 'idle' && (
+            <AppText tone="muted">{t(WITHOUT_FOODS[online.state])}</AppText>
+          )}
+          {foods.length > 0 && online.state !== 'loading' && <FoundCount count={foods.length} />}
+        </View>
       </View>
       <OffAttribution sources={foods.map(({ source }) => source)} />
     </View>
