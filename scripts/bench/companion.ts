@@ -1,6 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { phone } from '../../e2e/support/browser';
 import { startServer } from '../../server/start';
+import { heldMegabytes } from './memory';
 import type { BenchRow } from './row';
 import { SLOWDOWN } from './taps';
 
@@ -11,17 +12,12 @@ export const companionBench = async (browser: Browser, dataDir: string): Promise
   try {
     const page = await context.newPage();
     const session = await context.newCDPSession(page);
-    const megabytes = async () => {
-      await session.send('HeapProfiler.collectGarbage');
-      const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
-      return (usedSize + embedderHeapUsedSize) / 1e6;
-    };
     await page.goto(`${server.url}/companion.html`);
-    const before = await megabytes();
+    const before = await heldMegabytes(session);
     const pictures = await page.evaluate(() => window.companion.bakeSloth());
-    const held = (await megabytes()) - before;
+    const held = (await heldMegabytes(session)) - before;
     await page.evaluate(() => window.companion.clear());
-    const left = (await megabytes()) - before;
+    const left = (await heldMegabytes(session)) - before;
 
     await page.reload();
     await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });

@@ -10,6 +10,7 @@ import { dailyBench } from './daily';
 import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
+import { flatGardenBench } from './garden-2d';
 import { hintsBench } from './hints';
 import { homeBench } from './home';
 import { plannerBench } from './planner';
@@ -56,6 +57,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
     foodDiaryBench(browser, dataDir),
   Hints: () => hintsBench(browser, dataDir),
   'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
+  'Flat garden, on a processor four times as slow': () => flatGardenBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   'Pose model': () => bodyScanBench(dataDir),
   Database: () => databaseBench(browser, dataDir),

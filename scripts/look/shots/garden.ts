@@ -44,7 +44,7 @@ const showWholeWorld = async (page: Page) => {
       canvas.getContext('2d')?.drawImage(originals[index]!, 0, 0);
     });
     const [sky, world] = [...copy.children] as HTMLElement[];
-    sky!.style.transform = `scaleX(${world!.offsetWidth / originals[0]!.offsetWidth})`;
+    sky!.style.transform = `scaleX(${(2 * stage.offsetWidth) / originals[0]!.offsetWidth})`;
     world!.style.transform = 'none';
     copy.dir = 'ltr';
     copy.style.cssText += 'position: fixed; top: 0; left: 0';

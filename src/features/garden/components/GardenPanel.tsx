@@ -41,7 +41,7 @@ export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
           <AppText variant="heading" accessibilityRole="header" testID="garden-title">
             {shapeDigits(title, digits)}
           </AppText>
-          <AppText variant="caption" tone="muted" testID="garden-body">
+          <AppText tone="muted" testID="garden-body">
             {shapeDigits(body, digits)}
           </AppText>
         </View>
@@ -71,7 +71,12 @@ const GiftLine = ({ total, nextGift }: Garden) => {
   const { t } = useTranslator();
   const digits = useDigits();
   const styles = useStyles();
-  if (!nextGift) return <AppText tone="muted">{t('garden.allGifts')}</AppText>;
+  if (!nextGift)
+    return (
+      <AppText variant="caption" tone="muted" style={styles.gift}>
+        {t('garden.allGifts')}
+      </AppText>
+    );
   const { id, leaves } = nextGift;
   return (
     <View testID="garden-gift" style={styles.gift}>

@@ -9,7 +9,7 @@ import { RING } from './art/life';
 import { PLACE_ART, placeArt } from './art/places';
 import { type Land, paintSky, unitOf } from './art/sky';
 import { Butterflies, Clouds, Fireflies, WaitingLeaf } from './Life';
-import { leafSpot } from './lawn';
+import { layerAt, leafSpot } from './lawn';
 import { AT_ORIGIN, Popping } from './motion';
 import { Sprite } from './Sprite';
 
@@ -26,21 +26,20 @@ export const GardenSky = memo((land: Land) => (
 type SceneProps = Land &
   Pick<GardenStageProps, 'stages' | 'wilt' | 'gifts' | 'waiting' | 'selected'>;
 
-/** The land behind Zizu. Each thing has its own canvas, so a log paints one place again and no more. */
+/** The land and all on it. Each thing has its own canvas, so a log paints one place again and no more. */
 export const GardenScene = (props: SceneProps) => {
   const { world, height, part, stages, wilt, gifts, waiting, selected } = props;
   const land = { world, height, part };
   const unit = unitOf(land);
   // What was there when the garden opened does not pop up.
   const [known] = useState(() => new Set([...gifts, ...waiting.map(({ id }) => id)]));
-  /** The nearer thing covers the farther. */
   const on = ({ x, y }: GardenPoint) => ({
     start: Math.round(x * world),
     top: Math.round(y * height),
-    zIndex: Math.round(y * 1000),
+    zIndex: layerAt(y),
   });
   return (
-    <View aria-hidden style={[AT_ORIGIN, { pointerEvents: 'none' }]}>
+    <>
       <Painted {...land} paint={paintGround} top={GROUND_TOP} />
       {selected && (
         <Popping key={selected} change isNew style={{ ...on(PLACES[selected].at), zIndex: 0 }}>
@@ -73,16 +72,20 @@ export const GardenScene = (props: SceneProps) => {
           <WaitingLeaf kind={leaf.kind} unit={unit} index={index} />
         </Popping>
       ))}
-      <View style={[AT_ORIGIN, { zIndex: 1000 }]}>
+      <View style={[AT_ORIGIN, { zIndex: layerAt(1) }]}>
         {part === 'night' && <Fireflies {...land} />}
         {part !== 'night' && gifts.includes('butterflies') && <Butterflies {...land} />}
       </View>
-    </View>
+    </>
   );
 };
 
 /** The grass before Zizu's feet. */
-export const GardenFront = (land: Land) => <Painted {...land} paint={paintFront} top={FRONT_TOP} />;
+export const GardenFront = (land: Land) => (
+  <View style={[AT_ORIGIN, { zIndex: layerAt(1) }]}>
+    <Painted {...land} paint={paintFront} top={FRONT_TOP} />
+  </View>
+);
 
 /** `top` is the share of the stage's height at which the picture begins. */
 type PaintedProps = Land & { paint: (land: Land) => Picture; top: number };

@@ -6,7 +6,7 @@ import type { Mood } from '@/features/symptoms';
 import { useTranslator } from '@/i18n';
 import { radii, Touchable } from '@/ui';
 import { HEARTS, ZIZU_SHADOW } from './art/life';
-import { depthScale } from './lawn';
+import { depthScale, layerAt } from './lawn';
 import { Following, Popping } from './motion';
 import { Sprite } from './Sprite';
 import type { Step, Walker } from './walker';
@@ -34,12 +34,14 @@ export const WalkingZizu = ({ walker, world, height, mood, onPress }: Props) => 
       `${onGround(step)} translateY(${-Math.abs(step.swing) * tall * 0.045}px) rotate(${step.swing * 3.5}deg)`,
     [onGround, tall],
   );
+  // The leaf that he has come for stays in sight before his feet.
+  const layer = layerAt(walk.to.y) - 1;
   return (
     <>
       <Following walk={walk} transformAt={onGround}>
         <Sprite art={ZIZU_SHADOW} unit={tall / 27} />
       </Following>
-      <Following walk={walk} transformAt={hopping}>
+      <Following walk={walk} transformAt={hopping} style={{ zIndex: layer }}>
         <ZizuArt
           pose={isWalking ? 'walk' : (action ?? mood ?? 'calm')}
           width={wide}

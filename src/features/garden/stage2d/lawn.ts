@@ -64,6 +64,9 @@ export const touchAt = (
 export const depthScale = (y: number): number =>
   0.62 + 0.38 * clamp((y - WALK.minY) / (WALK.maxY - WALK.minY), 0, 1);
 
+/** The nearer thing covers the farther. */
+export const layerAt = (y: number): number => Math.round(y * 1000);
+
 /** How far the world is moved to the left: Zizu stays in the middle until the garden ends. */
 export const cameraOffset = (x: number, world: number, width: number): number =>
   clamp(x * world - width / 2, 0, world - width);

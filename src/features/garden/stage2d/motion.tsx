@@ -10,12 +10,11 @@ type FollowingProps = {
   /** Must stay the same function between drawings. */
   transformAt: (step: Step) => string;
   style?: ViewStyle;
-  testID?: string;
   children?: ReactNode;
 };
 
 /** Moves with Zizu's walk, and stays where it ends. */
-export const Following = ({ walk, transformAt, style, ...rest }: FollowingProps) => {
+export const Following = ({ walk, transformAt, style, children }: FollowingProps) => {
   const view = useRef<View>(null);
   useLayoutEffect(() => {
     const elapsedMs = systemMonotonic() - walk.startedAt;
@@ -30,7 +29,11 @@ export const Following = ({ walk, transformAt, style, ...rest }: FollowingProps)
     return () => animation.cancel();
   }, [walk, transformAt]);
   const transform = transformAt({ ...walk.to, swing: 0 });
-  return <View ref={view} style={[AT_ORIGIN, style, { transform }]} {...rest} />;
+  return (
+    <View ref={view} style={[AT_ORIGIN, style, { transform }]}>
+      {children}
+    </View>
+  );
 };
 
 /** A movement without end. It must stay the same object between drawings. */

@@ -41,14 +41,15 @@ export const tinted = (color: string, part: DayPart): string => {
 /** For what has one colour at all hours. What has wilted pales, and then turns to straw. */
 export const brushFor = (canvas: Canvas2D, part: DayPart, wilt: WiltLevel = 0): Brush =>
   createBrush(canvas, (color) => {
-    const dried = mix(color, '#D8BE78', STRAW_SHARES[wilt]);
-    return tinted(part === 'night' ? mix(dried, '#34467E', 0.2) : dried, part);
+    const dried = mix(color, '#D2A857', STRAW_SHARES[wilt]);
+    return tinted(part === 'night' ? mix(dried, '#34467E', 0.1) : dried, part);
   });
 
 /** Paints in the look of soft clay, lit from the upper left. Every colour passes through `tone`. */
 export const createBrush = (canvas: Canvas2D, tone: (color: string) => string = (same) => same) => {
-  const lit = (color: string, share = 0.3) => tone(mix(color, '#FFFBE0', share));
-  const shaded = (color: string, share = 0.22) => tone(mix(color, '#2C2A4A', share));
+  const highlight = mix(tone('#FFFBE0'), '#FFFBE0', 0.6);
+  const lit = (color: string, share = 0.3) => mix(tone(color), highlight, share);
+  const shaded = (color: string, share = 0.22) => mix(tone(color), '#2C2A4A', share);
 
   /** Draws in a frame of its own: moved, turned clockwise and scaled. */
   const turned = ([x, y]: XY, angle: number, draw: () => void, [sx, sy]: XY = [1, 1]) => {
@@ -158,6 +159,6 @@ export const tuft = ({ leaf }: Brush, [x, y]: XY, height: number, color = '#68B5
   leaf([x, y], height, 0.05, color, 0.4);
 };
 
-const STRAW_SHARES = [0, 0.32, 0.68] as const;
+const STRAW_SHARES = [0, 0.3, 0.62] as const;
 
 const hexOf = (value: number) => Math.round(value).toString(16).padStart(2, '0');

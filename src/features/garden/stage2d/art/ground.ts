@@ -53,7 +53,7 @@ const BY_DAY = {
 const BY_NIGHT = {
   bushes: '#3F5E57',
   meadow: ['#7DB58C', '#57946C'],
-  path: '#A9B096',
+  path: '#B4BBA6',
   pickets: '#B9B49E',
   rails: '#A8A38E',
   hedge: ['#4F8468', '#5A9172', '#64997A'],
@@ -95,17 +95,18 @@ const drawHorizon = (scene: Scene) => {
   const color = DAY_COLORS[part].nearHills;
   const hills = { base: HORIZON - 0.008, rise: 0.02, waves: 3.1, shift: 0.4, color };
   drawHills(canvas, scene, hills);
+  const far = mix(colors.bushes, color, 0.45);
   times(16, (index) => {
     const x = (index + 0.15 + 0.7 * scatter(index, 3)) / 16;
     const y = crestOf(hills, x) + 0.008 + 0.012 * scatter(index, 4);
-    placed(canvas, x * world, y * height, unit * (0.75 + 0.5 * scatter(index, 5)), () => {
+    placed(canvas, x * world, y * height, unit * (0.55 + 0.4 * scatter(index, 5)), () => {
       brush.shadow([0, 0], 1.8, '28');
       if (index % 4 === 1) {
-        brush.ball([0, -3], 1.2, 3.2, colors.bushes);
-        brush.ball([2, -1.9], 0.9, 2.3, colors.bushes);
+        brush.ball([0, -3], 1.2, 3.2, far);
+        brush.ball([2, -1.9], 0.9, 2.3, far);
       } else {
-        brush.line('M0 0V-2', 0.45, mix(colors.bushes, '#7A5A3C', 0.6));
-        brush.ball([0, -2.9], 2, 1.9, colors.bushes);
+        brush.line('M0 0V-2', 0.45, mix(far, '#7A5A3C', 0.4));
+        brush.ball([0, -2.9], 2, 1.9, far);
       }
     });
   });
@@ -202,12 +203,12 @@ const drawLawnLife = ({ canvas, world, height, brush, things, colors }: Scene) =
     if (!isOnPath) placed(canvas, x * world, y * height, (height / 100) * (1.6 * y - 0.36), draw);
   };
   times(130, (index) =>
-    grow(scatter(index, 12), 0.51 + 0.46 * scatter(index, 13), () =>
+    grow(scatter(index, 12), 0.51 + 0.42 * scatter(index, 13), () =>
       tuft(brush, [0, 0], 1.3 + scatter(index, 14), mix(colors.meadow[1], colors.hedge[0], 0.5)),
     ),
   );
   times(40, (index) =>
-    grow(((61 * index) % 97) / 97, 0.61 + (0.35 * ((37 * index) % 31)) / 31, () => {
+    grow(((61 * index) % 97) / 97, 0.62 + (0.29 * ((37 * index) % 31)) / 31, () => {
       brush.leaf([0, 0.2], 1.4, -1.15, colors.hedge[1]);
       brush.leaf([0, 0.2], 1.3, 1.2, colors.hedge[1]);
       const [petals, heart] = index % 3 ? ['#FFFFFF', '#F6C453'] : ['#FFE38A', '#F2A24B'];
@@ -224,8 +225,8 @@ const drawLawnLife = ({ canvas, world, height, brush, things, colors }: Scene) =
 
 const TOADSTOOLS = [
   [0.155, 0.66],
-  [0.7, 0.9],
-  [0.275, 0.915],
+  [0.7, 0.885],
+  [0.275, 0.885],
   [0.965, 0.75],
 ] as const;
 

@@ -32,7 +32,7 @@ export const LEAF: Art = {
     const { light, turned, leaf, rod, line } = createBrush(canvas);
     light([0, -4.2], 5.5, 5.5, mix(color, '#FFF8D0', 0.72), 0.95);
     turned([-0.7, -1.7], 0.35, () => {
-      line('M0 0C-2.5-1.1-1.9-4 0-5.4C1.9-4 2.5-1.1 0 0V.9', 0.7, '#FFFFFF', 'E6');
+      line('M0 0C-2.5-1.1-1.9-4 0-5.4C1.9-4 2.5-1.1 0 0V.9', 0.5, '#FFFDEB', 'D0');
       rod('M0-.4V.9', 0.36, color);
       leaf([0, 0], 5.4, 0, color);
       line('M0-1.5l-.9-.8M0-1.5l.9-.8M0-2.7l-.7-.7M0-2.7l.7-.7', 0.16, '#FFFFFF', '90');

@@ -78,7 +78,12 @@ const drawSun = (canvas: Canvas2D, { world, height, part }: Land) => {
   const isMoon = part === 'night';
   light([x, y], 30 * u, 30 * u, sun, isMoon ? 0.2 : 0.55);
   light([x, y], 10 * u, 10 * u, '#FFFBE8', isMoon ? 0.5 : 0.9);
-  const face = fade(canvas, y - 5 * u, y + 5 * u, [mix(sun, '#FFFFFF', 0.6), sun]);
+  const face = fade(
+    canvas,
+    y - 5 * u,
+    y + 5 * u,
+    [0.8, 0.25].map((share) => mix(sun, '#FFFBE8', share)),
+  );
   oval(canvas, x, y, 5 * u, 5 * u, face);
   if (!isMoon) return;
   for (const [dx, dy, radius] of CRATERS) {
