@@ -85,10 +85,7 @@ it('brings the pond back with a glass, and needs no care once wilting is off', a
   await see(page, 'garden-panel', '1 new leaf is waiting');
   expect(await chips.count()).toBe(0);
   await page.goto(`${appUrl}/open/water`);
-  await page
-    .getByText(/250 ml/)
-    .first()
-    .waitFor();
+  expect(await page.getByTestId('water-total').textContent()).toBe('250mL');
 });
 
 it('picks a leaf once though Zizu is touched on his way, and it stays picked', async () => {
@@ -157,10 +154,7 @@ it('takes a newcomer by keyboard from the first step to a watered pond and its l
 
   await press('The sunflowers');
   await press('Log dose');
-  await page
-    .getByTestId(/^dose-log/)
-    .first()
-    .waitFor();
+  await page.getByTestId('dose-log').waitFor();
   await page.goBack();
   await press('Back');
   await page.getByRole('checkbox', { name: "Visit Zizu's garden", checked: true }).waitFor();

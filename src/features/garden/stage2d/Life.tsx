@@ -79,8 +79,8 @@ const TURN_MS = 60_000;
 
 const CLOUDS = [
   { x: 0.24, y: 0.15, size: 1, speed: 1 },
-  { x: 0.48, y: 0.245, size: 0.7, speed: 0.6 },
-  { x: 0.88, y: 0.09, size: 1.1, speed: 0.8 },
+  { x: 0.48, y: 0.26, size: 0.7, speed: 0.6 },
+  { x: 0.88, y: 0.19, size: 1.1, speed: 0.8 },
 ];
 
 const BUTTERFLIES = [
