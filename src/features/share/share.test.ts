@@ -44,7 +44,7 @@ it.each([
 
 it('keeps a file only while it may be read, and sweeps none but its own', async () => {
   let answer = async () => {};
-  const device = createNativeShareDevice({ share: () => answer() })!;
+  const device = createNativeShareDevice({ canShare: () => true, share: () => answer() })!;
   let count = 0;
   const share = createShareService({ device, newId: () => `${count++}`, db: openPhoneDatabase() });
   const files = () => device.listFiles(device.cacheDir());
