@@ -38,7 +38,7 @@ it('enters the night in which the clocks go back, changes it and deletes it', as
   });
 
   await page.getByTestId('open-sleep').getByText('9 h 0 min').first().tap();
-  await see(page, 'Health Connect is not available on this device.');
+  await see(page, 'Zelmo cannot read from Health Connect on this device.');
   const night = page.getByTestId('night-manual');
   expect(await night.getAttribute('aria-label')).toBe(
     '24 October, 23:00 – 25 October, 07:00. 9 h 0 min. Added by you',
@@ -58,6 +58,8 @@ it('enters the night in which the clocks go back, changes it and deletes it', as
   await page.getByTestId('sleep-delete').tap();
   await page.getByTestId('confirm-yes').tap();
   await see(page, 'No sleep entries yet.');
+  // The row that had the focus is gone.
+  await page.locator('[role=main]:focus').waitFor();
 });
 
 type Store = {

@@ -53,6 +53,14 @@ it('keeps millilitres whichever unit is shown, and takes the last drink back', a
   await tap(page, 'Undo last');
   await page.getByText('The last entry was removed.').waitFor();
   await textOf(page, 'water-entries').toMatch(/^\d\d:\d\d · 8 oz$/);
+  await textOf(page, 'water-spoken').toBe('8 oz today');
+
+  // A button that its own press disables keeps the focus.
+  await page.getByTestId('water-undo').press('Enter');
+  await textOf(page, 'water-spoken').toBe('0 oz today');
+  await page.getByText('Nothing logged today yet.').waitFor();
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
+  expect(await page.locator('[aria-disabled=true]:focus').textContent()).toBe('Undo last');
 });
 
 it('counts a day against its goal everywhere, and on a second phone', async () => {
@@ -111,6 +119,7 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   await onOther('open-water').toContain('10 glassesof 8');
 
   await page.getByTestId('open-water-add').tap();
+  await textOf(page, 'open-water-spoken').toBe('11 glasses');
   await page.getByTestId('tab-zizu').tap();
   await page.getByTestId('zizu-add-glass').tap();
   await textOf(page, 'zizu-water').toContain('12 of 8 glasses');

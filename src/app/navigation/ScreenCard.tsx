@@ -95,7 +95,9 @@ const useFocusInFront = (card: RefObject<HTMLElement | null>, isFront: boolean) 
     const stop = whenIdle(() => {
       // A field that asked for the keyboard keeps it.
       if (screen.contains(document.activeElement)) return;
-      (left.current ?? screen).focus({ preventScroll: true });
+      left.current?.focus({ preventScroll: true });
+      // The row that was left can be gone with its entry.
+      if (!screen.contains(document.activeElement)) screen.focus({ preventScroll: true });
     }, LATEST_FOCUS_MS);
     return () => {
       stop();

@@ -6,6 +6,7 @@ import {
   daysBetween,
   instantFromLocal,
   localDateParts,
+  minutesOfDay,
 } from '@/platform/time';
 import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
 
@@ -30,14 +31,14 @@ export const startForm = (entry: SleepEntry | null, now: Date): SleepForm =>
 
 export const wokeAt = (now: Date): Pick<SleepForm, 'day' | 'wake'> => ({
   day: dayOf(now),
-  wake: Math.floor(minutesOf(now) / RULER_STEP) * RULER_STEP,
+  wake: Math.floor(minutesOfDay(now.getTime()) / RULER_STEP) * RULER_STEP,
 });
 
 export const timesOf = ({ startAt, endAt }: SleepSpan) => {
   const [start, end] = [new Date(startAt), new Date(endAt)];
   const day = dayOf(end);
-  const bed = daysBetween(day, dayOf(start)) * DAY_MINUTES + minutesOf(start);
-  return { day, bed, wake: minutesOf(end) };
+  const bed = daysBetween(day, dayOf(start)) * DAY_MINUTES + minutesOfDay(start.getTime());
+  return { day, bed, wake: minutesOfDay(end.getTime()) };
 };
 
 export const localOf = (day: DayKey, minutes: number) => ({
@@ -78,8 +79,6 @@ export const bedRange = (bed: number) => ({
 export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) });
 
 const DAY_MINUTES = 1440;
-
-const minutesOf = (instant: Date): number => instant.getHours() * 60 + instant.getMinutes();
 
 /** An untouched time keeps its instant: the form knows no seconds, nor which of two 02:30 it shows. */
 const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {

@@ -3,7 +3,7 @@
  * can have it; faces, icons and the slider are in `components`.
  */
 
-export { moodName, symptomName } from './format';
+export { moodName } from './format';
 export { useLogMood, useSymptomsService, useTodaysMood } from './hooks';
 export { type Checkin, MOODS, type Mood } from './records';
 export { SCORE_MAX, SCORE_MIN, SYMPTOM_KEYS, type SymptomKey } from './scores';

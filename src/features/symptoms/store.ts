@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { compareTexts } from '@/data/order';
 import {
   deleteLocal,
   listRecords,
@@ -136,9 +137,7 @@ const CHECKIN_HEADS: TableSpec = {
 };
 
 const newestFirst = (a: Checkin, b: Checkin): number =>
-  descending(a.loggedAt, b.loggedAt) || descending(a.id, b.id);
-
-const descending = (a: string, b: string): number => Number(a < b) - Number(a > b);
+  compareTexts(b.loggedAt, a.loggedAt) || compareTexts(b.id, a.id);
 
 const refuse = (errors: readonly ErrorKey[]): void => {
   if (errors.length > 0) throw new ValidationError(errors);

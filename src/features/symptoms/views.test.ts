@@ -35,7 +35,7 @@ it.each<[Partial<ChoiceFacts>, number, number]>([
   [{ felt: ['fatigue', 'shot_anxiety'] }, 1, 16],
   [{ edited: checkin(NOW.toISOString(), { scores: { shot_anxiety: 0 } }) }, 7, 11],
 ])('with %j shows %i symptoms and hides %i', (facts, shown, hidden) => {
-  const list = listChoices(openForm(facts.edited ?? null, NOW), { ...FACTS, ...facts }, t);
+  const list = listChoices(openForm(facts.edited ?? null, NOW), { ...FACTS, ...facts }, t, 'latin');
   expect([list.choices.length, list.hidden]).toEqual([shown, hidden]);
 });
 
@@ -57,7 +57,7 @@ it('shows every own rating, also of a symptom that is archived or unknown, and t
   const edited = checkin(NOW.toISOString(), { customScores });
   const form = openForm(edited, NOW);
   const ownOf = (shown: typeof form) =>
-    listChoices(shown, { ...FACTS, edited, customs }, t)
+    listChoices(shown, { ...FACTS, edited, customs }, t, 'latin')
       .choices.slice(6)
       .map(({ label, disabled }) => (disabled ? `(${label})` : label))
       .join(' ');

@@ -1,5 +1,5 @@
 import './kit.css';
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import {
   type GestureResponderEvent,
   Pressable,
@@ -53,9 +53,11 @@ export const Touchable = ({
   children,
 }: TouchableProps) => {
   const styles = useStyles();
+  const control = useFocusKept(disabled);
   const resolve = (pressed: boolean) => (typeof style === 'function' ? style(pressed) : style);
   return (
     <Pressable
+      ref={control}
       role={role}
       aria-label={label}
       aria-busy={busy}
@@ -86,6 +88,23 @@ export const Touchable = ({
       )}
     </Pressable>
   );
+};
+
+/**
+ * A browser takes the focus from a button that is disabled, and with it the place of keys and screen
+ * readers. Without the attribute the button still ignores presses, and is still called disabled.
+ */
+const useFocusKept = (disabled: boolean) => {
+  const control = useRef<View>(null);
+  const element = control.current as unknown as HTMLElement | null;
+  // Asked before the drawing: afterwards the focus is gone.
+  const focused = disabled && element?.matches(':focus') ? element : null;
+  useLayoutEffect(() => {
+    if (!focused || focused.ownerDocument.querySelector(':focus')) return;
+    focused.removeAttribute('disabled');
+    focused.focus({ preventScroll: true });
+  }, [focused]);
+  return control;
 };
 
 const useStyles = createStyles(({ focus }) => ({

@@ -7,8 +7,8 @@ import { ZizuSceneArt } from '@/features/companion';
 import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
 import { setStatusBar } from '@/platform/status-bar';
 import {
-  AppText,
   MIN_TOUCH,
+  Spoken,
   spacing,
   useAppSize,
   useFocusAfter,
@@ -81,11 +81,7 @@ export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
 const SpokenCue = ({ exercise }: { exercise: Exercise }) => {
   const { t } = useTranslator();
   const cue = useStore(exercise.view, spokenCue);
-  return (
-    <View aria-live="polite" style={UNSEEN} testID="breath-spoken">
-      {cue && <AppText>{t(cue)}</AppText>}
-    </View>
-  );
+  return <Spoken text={cue && t(cue)} testID="breath-spoken" />;
 };
 
 const TITLES = {
@@ -150,5 +146,3 @@ const BODY: ViewStyle = {
 };
 
 const BELOW: ViewStyle = { alignItems: 'center', gap: spacing.md, width: '100%' };
-
-const UNSEEN: ViewStyle = { position: 'absolute', overflow: 'hidden', width: 1, height: 1 };

@@ -1,17 +1,19 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card } from '@/ui';
 import { useOffersCalvora } from '../hooks';
 import { EmergencyNote } from './EmergencyNote';
 
-type CareCallCardProps = { topics: readonly string[]; onYes: (topics: string[]) => void };
+type CareCallCardProps = {
+  topics: readonly string[];
+  onYes: (topics: string[]) => void;
+  onNo: () => void;
+};
 
 /** Shows itself only when there is somebody to call and something to talk about. */
-export const CareCallCard = ({ topics, onYes }: CareCallCardProps) => {
+export const CareCallCard = ({ topics, onYes, onNo }: CareCallCardProps) => {
   const { t } = useTranslator();
-  const [isDeclined, setDeclined] = useState(false);
-  if (!useOffersCalvora() || topics.length === 0 || isDeclined) return null;
+  if (!useOffersCalvora() || topics.length === 0) return null;
   return (
     <Card testID="care-call-card">
       <AppText variant="heading" accessibilityRole="header">
@@ -26,7 +28,7 @@ export const CareCallCard = ({ topics, onYes }: CareCallCardProps) => {
           onPress={() => onYes([...topics])}
           testID="care-call-yes"
         />
-        <Button kind="ghost" label={t('careCall.cardNo')} onPress={() => setDeclined(true)} />
+        <Button kind="ghost" label={t('careCall.cardNo')} onPress={onNo} />
       </View>
       <EmergencyNote />
     </Card>

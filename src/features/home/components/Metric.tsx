@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
 import {
@@ -6,6 +6,7 @@ import {
   Icon,
   MetricRing,
   radii,
+  Spoken,
   Touchable,
   useFontScale,
   usePalette,
@@ -76,7 +77,7 @@ export const Metric = ({
         <View style={{ width: RING_SIZE }}>{!onAdd && ring}</View>
       </Touchable>
       {onAdd && (
-        <AddButton onAdd={onAdd} addLabel={addLabel} testID={testID}>
+        <AddButton onAdd={onAdd} addLabel={addLabel} value={value} testID={testID}>
           {ring}
         </AddButton>
       )}
@@ -84,16 +85,20 @@ export const Metric = ({
   );
 };
 
-type AddButtonProps = Add & { testID: string; children: ReactNode };
+type AddButtonProps = Add & { value: string; testID: string; children: ReactNode };
 
 // Lies over the tile, not in it: a button inside a button cannot be reached by ear or by key.
-const AddButton = ({ onAdd, addLabel, testID, children }: AddButtonProps) => {
+const AddButton = ({ onAdd, addLabel, value, testID, children }: AddButtonProps) => {
+  const [hasAdded, setAdded] = useState(false);
   const { primary, surface, inkInverse } = usePalette();
   return (
     <View style={OVER}>
       <Touchable
         label={addLabel}
-        onPress={onAdd}
+        onPress={() => {
+          onAdd();
+          setAdded(true);
+        }}
         slop={6}
         testID={`${testID}-add`}
         style={(pressed) => pressed && { opacity: 0.85 }}
@@ -106,6 +111,7 @@ const AddButton = ({ onAdd, addLabel, testID, children }: AddButtonProps) => {
           <Icon name="plus" size={14} strokeWidth={2.4} color={inkInverse} />
         </View>
       </Touchable>
+      <Spoken text={hasAdded ? value : null} testID={`${testID}-spoken`} />
     </View>
   );
 };

@@ -10,6 +10,7 @@ import {
   SectionLabel,
   Segmented,
   SmallButton,
+  Spoken,
   Touchable,
   useAppSize,
   useFontScale,
@@ -26,7 +27,7 @@ import {
   shownPick,
 } from '../amounts';
 import { VesselIcon } from '../charts/drinks';
-import { useHydrationService } from '../hooks';
+import { useHydrationService, useWaterToday } from '../hooks';
 import { type Drink, WATER_MAX_ML, WATER_MIN_ML } from '../records';
 import { WATER_UNITS, type WaterUnit } from '../settings';
 import { DrinkPicker } from './DrinkPicker';
@@ -37,10 +38,10 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
   const { t } = useTranslator();
   const service = useHydrationService();
   const [drink, setDrink] = useState<Drink>('water');
-  const [isUndone, setUndone] = useState(false);
+  const [last, setLast] = useState<'added' | 'undone' | null>(null);
   const add = (ml: number) => {
     service.addWater(ml, drink);
-    setUndone(false);
+    setLast('added');
   };
   return (
     <>
@@ -64,7 +65,7 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
         <SmallButton
           label={t('hydration.undo.action')}
           disabled={!canUndo}
-          onPress={() => service.undoLast() && setUndone(true)}
+          onPress={() => service.undoLast() && setLast('undone')}
           testID="water-undo"
         />
         <Segmented
@@ -78,11 +79,21 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
           onSelect={(waterUnit) => waterUnit !== unit && service.setSettings({ waterUnit })}
         />
       </View>
-      <LiveArea>{isUndone && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}</LiveArea>
+      <LiveArea>
+        {last === 'undone' && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}
+      </LiveArea>
+      <SpokenTotal unit={unit} isChanged={last !== null} />
       <CustomAmount unit={unit} onAdd={add} />
     </>
   );
 });
+
+/** The ring is far from the buttons: by ear, nothing else tells that a press counted. */
+const SpokenTotal = ({ unit, isChanged }: { unit: WaterUnit; isChanged: boolean }) => {
+  const { t, amount } = useWaterTexts(unit);
+  const total = t('hydration.today.total', { amount: amount(useWaterToday().totalMl) });
+  return <Spoken text={isChanged ? total : null} testID="water-spoken" />;
+};
 
 type AddProps = { unit: WaterUnit; onAdd: (ml: number) => void };
 

@@ -19,5 +19,3 @@ export const takeDistinct = <Each extends { id: string }>(
   for (const each of all) if (!byId.has(each.id)) byId.set(each.id, each);
   return [...byId.values()].slice(0, Math.max(Math.floor(limit), 0));
 };
-
-/** By code units, the same in every language. */

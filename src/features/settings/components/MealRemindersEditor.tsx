@@ -41,6 +41,9 @@ export const MealRemindersEditor = () => {
   const list = useRef<View>(null);
   const [removals, setRemovals] = useState(0);
   useFocusAfter(removals, list, 'control');
+  const lastRow = useRef<View>(null);
+  const [additions, setAdditions] = useState(0);
+  useFocusAfter(additions, lastRow, 'control');
   const note = (key: 'intro' | 'limit') => (
     <AppText variant="caption" tone="muted">
       {shapeDigits(t(`mealReminders.settings.${key}`), digits)}
@@ -57,17 +60,21 @@ export const MealRemindersEditor = () => {
             </RowBlock>
           )}
           {items.map((item, index) => (
-            <MealReminderRow
+            <View
               // biome-ignore lint/suspicious/noArrayIndexKey: items have no id; with another length every row begins anew
               key={`${items.length}-${index}`}
-              index={index}
-              item={item}
-              onChange={(changed) => setMealReminders(items.with(index, changed))}
-              onRemove={() => {
-                setMealReminders(items.toSpliced(index, 1));
-                setRemovals(removals + 1);
-              }}
-            />
+              ref={index === items.length - 1 ? lastRow : undefined}
+            >
+              <MealReminderRow
+                index={index}
+                item={item}
+                onChange={(changed) => setMealReminders(items.with(index, changed))}
+                onRemove={() => {
+                  setMealReminders(items.toSpliced(index, 1));
+                  setRemovals(removals + 1);
+                }}
+              />
+            </View>
           ))}
           {suggested && (
             <NavRow
@@ -75,7 +82,10 @@ export const MealRemindersEditor = () => {
               tone="accent"
               chevron={false}
               title={t('mealReminders.settings.add')}
-              onPress={() => setMealReminders([...items, suggested])}
+              onPress={() => {
+                setMealReminders([...items, suggested]);
+                setAdditions(additions + 1);
+              }}
               testID="meal-reminder-add"
             />
           )}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ConsentRow } from '@/features/hints/components';
@@ -25,6 +25,7 @@ import {
   RowBlock,
   RowGroup,
   SettingsGroup,
+  useFocusAfter,
   ValuePicker,
 } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
@@ -100,6 +101,9 @@ const WaterGoalField = () => {
   const value = pick
     ? shownPick(pick, unit, grid)
     : nearestOnGrid(goalMl ?? WATER_GOAL_MIN_ML, unit, grid);
+  const picker = useRef<View>(null);
+  const [removals, setRemovals] = useState(0);
+  useFocusAfter(removals, picker, 'control');
   const pickedMl = fromDisplayAmount(value, unit);
   return (
     <RowBlock>
@@ -108,17 +112,19 @@ const WaterGoalField = () => {
           ? t('hydration.settings.goalNone')
           : t('hydration.settings.goalCurrent', { goal: formatWater(goalMl, unit, digits, t) })}
       </AppText>
-      <ValuePicker
-        {...grid}
-        size="compact"
-        value={value}
-        onChange={(picked) => setPick({ unit, value: picked })}
-        format={(amount) => shapeDigits(String(amount), digits)}
-        unit={t(`hydration.unitName.${unit}`)}
-        label={t('hydration.settings.goalPicker')}
-        caption={t('hydration.settings.goalPicker')}
-        testID="water-goal"
-      />
+      <View ref={picker}>
+        <ValuePicker
+          {...grid}
+          size="compact"
+          value={value}
+          onChange={(picked) => setPick({ unit, value: picked })}
+          format={(amount) => shapeDigits(String(amount), digits)}
+          unit={t(`hydration.unitName.${unit}`)}
+          label={t('hydration.settings.goalPicker')}
+          caption={t('hydration.settings.goalPicker')}
+          testID="water-goal"
+        />
+      </View>
       <AppText variant="caption" tone="muted">
         {t('hydration.settings.goalHint')}
       </AppText>
@@ -135,7 +141,10 @@ const WaterGoalField = () => {
             size="small"
             kind="secondary"
             label={t('hydration.settings.goalClear')}
-            onPress={() => setSettings({ waterGoalMl: null })}
+            onPress={() => {
+              setSettings({ waterGoalMl: null });
+              setRemovals(removals + 1);
+            }}
             testID="water-goal-clear"
           />
         )}

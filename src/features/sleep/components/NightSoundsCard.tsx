@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDayMonth, formatTime, shapeDigits, useTranslator } from '@/i18n';
@@ -10,6 +11,7 @@ import {
   DottedLine,
   IconButton,
   LiveArea,
+  useFocusAfter,
   useLayoutDirection,
   usePalette,
   VemuIcon,
@@ -27,6 +29,9 @@ export const NightSoundsCard = ({ recorder }: { recorder: NightSoundsDevice }) =
   const preferences = usePreferences();
   const { running, startedAt, nights, busy, notice, start, stop, forget } =
     useNightSounds(recorder);
+  const toggle = useRef<View>(null);
+  const [forgotten, setForgotten] = useState(0);
+  useFocusAfter(forgotten, toggle, 'control');
   return (
     <Card testID="night-sounds">
       <CardHead icon={<VemuIcon name="sleep" size={36} />} title={t('sleep.sounds.title')}>
@@ -53,15 +58,21 @@ export const NightSoundsCard = ({ recorder }: { recorder: NightSoundsDevice }) =
       <LiveArea>
         {notice && !running && <AppText tone="danger">{t(`sleep.sounds.${notice}`)}</AppText>}
       </LiveArea>
-      <Button
-        icon={running ? undefined : 'mic'}
-        label={t(running ? 'sleep.sounds.stop' : 'sleep.sounds.start')}
-        busy={busy}
-        onPress={running ? stop : start}
-        testID="night-sounds-toggle"
-      />
+      <View ref={toggle}>
+        <Button
+          icon={running ? undefined : 'mic'}
+          label={t(running ? 'sleep.sounds.stop' : 'sleep.sounds.start')}
+          busy={busy}
+          onPress={running ? stop : start}
+          testID="night-sounds-toggle"
+        />
+      </View>
       {nights.slice(0, LISTED_NIGHTS).map((night) => (
-        <RecordedNight key={night.id} night={night} onForget={() => forget(night.id)} />
+        <RecordedNight
+          key={night.id}
+          night={night}
+          onForget={() => forget(night.id).then(() => setForgotten((count) => count + 1))}
+        />
       ))}
     </Card>
   );

@@ -27,6 +27,8 @@ const OneCheckin = ({ navigation, route }: RouteProps<'Checkin'>) => {
   const [saved, setSaved] = useState<CheckinInput | null>(null);
   const confirmation = useRef<ScrollView>(null);
   useFocusAfter(saved, confirmation, 'title');
+  const [isDeclined, setDeclined] = useState(false);
+  useFocusAfter(isDeclined, confirmation, 'control');
   const close = () => goBackOrHome(navigation);
 
   if (id !== undefined && !edited) {
@@ -46,10 +48,13 @@ const OneCheckin = ({ navigation, route }: RouteProps<'Checkin'>) => {
         </AppText>
         <AppText style={{ textAlign: 'center' }}>{t('symptoms.checkin.savedBody')}</AppText>
       </Card>
-      <CareCallCard
-        topics={callTopics(saved)}
-        onYes={(reasons) => navigation.replace('CareCall', { reasons })}
-      />
+      {!isDeclined && (
+        <CareCallCard
+          topics={callTopics(saved)}
+          onYes={(reasons) => navigation.replace('CareCall', { reasons })}
+          onNo={() => setDeclined(true)}
+        />
+      )}
       <Button label={t('symptoms.checkin.done')} onPress={close} testID="checkin-done" />
       <ClinicianNote plain />
     </Screen>

@@ -11,6 +11,7 @@ import {
   IconButton,
   Screen,
   ScreenLead,
+  Spoken,
   TextField,
   Touchable,
   useFocusAfter,
@@ -32,6 +33,8 @@ export const CustomSymptomsScreen = () => {
   const columns = useFontScale() > 1.3 ? 2 : 3;
   const [renamedId, setRenamedId] = useState<string | null>(null);
   const renamed = customs.find(({ id }) => id === renamedId);
+  const [addedId, setAddedId] = useState<string | null>(null);
+  const added = customs.find(({ id, archived }) => id === addedId && !archived);
   const list = useRef<View>(null);
   useFocusAfter(renamed?.id, list, renamed ? 'field' : 'control');
 
@@ -41,7 +44,7 @@ export const CustomSymptomsScreen = () => {
       <Card>
         <NameForm
           label={t('symptoms.custom.newName')}
-          store={service.addCustomSymptom}
+          store={(name) => setAddedId(service.addCustomSymptom(name))}
           testID="custom-new"
         >
           {(submit) => (
@@ -53,6 +56,11 @@ export const CustomSymptomsScreen = () => {
             />
           )}
         </NameForm>
+        <Spoken
+          text={
+            added ? [added.name, t('symptoms.custom.active')].join(t('common.listSeparator')) : null
+          }
+        />
       </Card>
       <View ref={list} style={{ gap: 18 }}>
         {renamed && (

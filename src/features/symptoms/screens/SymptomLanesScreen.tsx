@@ -1,7 +1,14 @@
 import { useState } from 'react';
 import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { useDigits, usePreferences, useSteadyNow } from '@/app/services';
-import { bidiIsolate, formatDate, shapeDigits, type Translator, useTranslator } from '@/i18n';
+import {
+  bidiIsolate,
+  type DigitStyle,
+  formatDate,
+  shapeDigits,
+  type Translator,
+  useTranslator,
+} from '@/i18n';
 import { startOfDay } from '@/platform/time';
 import { AppText, Card, IconBadge, OptionGroup, Screen, ScreenLead, usePalette } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -39,7 +46,7 @@ export const SymptomLanesScreen = () => {
   );
   const doses = dosePositions(useDoseMarkers(from, to), window);
   const renderLane = (lane: SymptomLane) => (
-    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t)} doses={doses} />
+    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t, digits)} doses={doses} />
   );
 
   return (
@@ -111,9 +118,16 @@ const Lane = ({ lane, name, doses }: LaneProps) => {
   );
 };
 
-const laneName = (lane: SymptomLane, customs: readonly CustomSymptom[], t: Translator): string => {
+const laneName = (
+  lane: SymptomLane,
+  customs: readonly CustomSymptom[],
+  t: Translator,
+  digits: DigitStyle,
+): string => {
   if (lane.kind === 'mood') return t('symptoms.mood.laneName');
-  return lane.kind === 'custom' ? customName(lane.customId, customs, t) : symptomName(lane.key, t);
+  return lane.kind === 'custom'
+    ? customName(lane.customId, customs, t)
+    : symptomName(lane.key, t, digits);
 };
 
 const NAME_PLACE = '\uFFFC';

@@ -1,9 +1,9 @@
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useDrinkGlass, useWaterGlance } from '@/features/hydration';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Icon, MIN_TOUCH, radii, Touchable, usePalette, VemuIcon } from '@/ui';
+import { AppText, Icon, MIN_TOUCH, radii, Spoken, Touchable, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 
 export const WaterRow = () => {
@@ -14,6 +14,7 @@ export const WaterRow = () => {
   const digits = useDigits();
   const { line, primary, surface, inkInverse } = usePalette();
   const valueId = useId();
+  const [hasAdded, setAdded] = useState(false);
   const drunk = shapeDigits(t('home.glance.glasses', { count: glasses }), digits);
   return (
     <View style={[ROW, { borderColor: line, backgroundColor: surface }]}>
@@ -39,7 +40,10 @@ export const WaterRow = () => {
       </Touchable>
       <Touchable
         label={t('zizuTab.addGlass')}
-        onPress={drinkGlass}
+        onPress={() => {
+          drinkGlass();
+          setAdded(true);
+        }}
         testID="zizu-add-glass"
         style={(pressed) => [GLASS, { backgroundColor: primary, opacity: pressed ? 0.85 : 1 }]}
       >
@@ -48,6 +52,7 @@ export const WaterRow = () => {
           {t('zizuTab.glass')}
         </AppText>
       </Touchable>
+      <Spoken text={hasAdded ? drunk : null} />
     </View>
   );
 };

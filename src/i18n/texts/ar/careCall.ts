@@ -1,7 +1,7 @@
 import { translation } from '../translation';
 
 export const careCall = translation('careCall', {
-  cardTitle: 'هل تودّ أن يتصل بك Calvora؟',
+  cardTitle: 'هل تودّ أن يتصل بك فريق Calvora؟',
   cardBody: 'ما تشعر به يهمّ زيزو. إن أحببت، يتصل بك فريق Calvora لحديث قصير.',
   cardYes: 'نعم، اتصلوا بي',
   cardNo: 'لا، شكرًا',

@@ -105,7 +105,7 @@ export const hydration = {
   heat: {
     title: 'The last five weeks',
     a11y: 'The last five weeks, day by day',
-    note: 'The darker the square, the more you drank that day.',
-    noteGoal: 'The darker the square, the closer to your goal; a tick means you reached it.',
+    note: 'The stronger the colour, the more you drank that day.',
+    noteGoal: 'The stronger the colour, the closer to your goal; a tick means you reached it.',
   },
 } as const;

@@ -86,7 +86,7 @@ export const nudges = {
   settings: {
     title: "Zizu's nudges",
     intro:
-      "Zizu follows your day on this phone and nudges you now and then: at most five times a day plus the check-in, never at night. Zelmo's server is told when your reminders are due, never what they say.",
+      "Zizu follows your day on this phone and nudges you now and then: a few times a day, never at night. Zelmo's server is told when your reminders are due, never what they say.",
     water: 'Water',
     waterHint:
       'Two hours after your last glass, until two hours before bed. After a few days without water logged, Zizu reminds you once.',

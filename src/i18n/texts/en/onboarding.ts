@@ -75,7 +75,8 @@ export const onboarding = {
     notifications: {
       title: 'Notifications',
       body: 'Reminders for your dose, water and meals at the right time',
-      denied: "Notifications are off for Zelmo. You can allow them in your phone's settings.",
+      denied:
+        "Notifications are off for Zelmo. You can allow them in your browser's or your phone's settings.",
     },
     health: {
       title: 'Phone health',

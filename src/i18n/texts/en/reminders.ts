@@ -16,7 +16,8 @@ export const reminders = {
     body: "Allow notifications so the app can remind you at the times you set. Reminders never show your medication's name unless you turn that on.",
     allow: 'Allow notifications',
     granted: 'Notifications are on.',
-    denied: "Notifications are off. You can turn them on in your phone's settings.",
+    denied:
+      "Notifications are off. You can turn them on in your browser's site settings or your phone's settings. On an iPhone, first add Zelmo to the Home Screen.",
     serverKnows: "Zelmo's server is told when your reminders are due, never what they say.",
     notNow: 'Not now',
     label: 'Notifications',

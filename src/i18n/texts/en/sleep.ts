@@ -72,8 +72,8 @@ export const sleep = {
     start: 'Set your bedtime.',
     end: 'Set your wake-up time.',
     order: 'The wake-up time must be after the time you fell asleep.',
-    span: 'One sleep entry can be at most 24 hours long.',
-    quality: 'Choose a rating from 1 to 5.',
+    span: 'One entry can cover up to 24 hours.',
+    quality: 'Choose a rating from 1 to 5, or no rating.',
     notes: 'Notes can be up to 500 characters.',
   },
   health: {
@@ -89,7 +89,7 @@ export const sleep = {
       'Access to {platform} was turned off, so the imported nights were removed from this app.',
     failed:
       'Could not read from {platform} right now. The app will try again next time you open it.',
-    unavailable: '{platform} is not available on this device. You can add sleep yourself.',
+    unavailable: 'Zelmo cannot read from {platform} on this device. You can add sleep yourself.',
     needsUpdate:
       'Install or update Health Connect to import sleep. You can add sleep yourself meanwhile.',
     manage: 'Manage access in {platform}',
@@ -117,7 +117,8 @@ export const sleep = {
     listeningSince: 'Listening since {time}',
     listeningHint:
       'Keep Zelmo open and lay the phone face down; locking it may end the listening. It stops by itself after 14 hours.',
-    denied: "Zelmo needs the microphone to listen. You can allow it in your phone's settings.",
+    denied:
+      "Zelmo needs the microphone to listen. You can allow it in your browser's site settings.",
     failed: 'Listening could not start. Try again with Zelmo open.',
     none: 'No sounds stood out',
     counts: '{count, plural, one {# sound} other {# sounds}}, {minutes} min in all',

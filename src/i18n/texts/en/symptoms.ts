@@ -13,7 +13,7 @@ export const symptoms = {
     muscle_loss: 'Muscle loss',
     cravings: 'Cravings',
     food_noise: 'Food noise',
-    mood: 'Mood',
+    mood: 'Mood (0–10)',
     energy: 'Energy',
     shot_anxiety: 'Injection worries',
     dizziness: 'Dizziness',

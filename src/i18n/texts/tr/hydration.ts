@@ -107,8 +107,8 @@ export const hydration = translation('hydration', {
   heat: {
     title: 'Son beş hafta',
     a11y: 'Son beş hafta, gün gün',
-    note: 'Kare ne kadar koyuysa o gün o kadar çok içmişsin demektir.',
+    note: 'Karenin rengi ne kadar yoğunsa o gün o kadar çok içmişsin demektir.',
     noteGoal:
-      'Kare ne kadar koyuysa hedefine o kadar yakınsın demektir; onay işareti hedefe ulaştığını gösterir.',
+      'Karenin rengi ne kadar yoğunsa hedefine o kadar yakınsın demektir; onay işareti hedefe ulaştığını gösterir.',
   },
 });

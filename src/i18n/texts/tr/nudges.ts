@@ -90,7 +90,7 @@ export const nudges = translation('nudges', {
   settings: {
     title: 'Zizu’nun hatırlatmaları',
     intro:
-      'Zizu bu telefonda gününe eşlik eder ve ara sıra sana hatırlatma gönderir: durum kaydı dışında günde en fazla beş kez, gece asla. Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
+      'Zizu bu telefonda gününe eşlik eder ve ara sıra sana hatırlatma gönderir: günde birkaç kez, gece asla. Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
     water: 'Su',
     waterHint:
       'Son bardağından iki saat sonra, yatmana iki saat kalana kadar. Birkaç gün su kaydı olmazsa Zizu bir kez hatırlatır.',

@@ -77,7 +77,8 @@ export const onboarding = translation('onboarding', {
     notifications: {
       title: 'Bildirimler',
       body: 'Dozun, suyun ve öğünlerin için tam zamanında hatırlatıcılar',
-      denied: 'Zelmo bildirimleri kapalı. Telefonunun ayarlarından izin verebilirsin.',
+      denied:
+        'Zelmo bildirimleri kapalı. Tarayıcının ya da telefonunun ayarlarından izin verebilirsin.',
     },
     health: {
       title: 'Telefondaki sağlık verileri',

@@ -18,7 +18,8 @@ export const reminders = translation('reminders', {
     body: 'Uygulamanın sana belirlediğin saatlerde hatırlatabilmesi için bildirimlere izin ver. Sen açmadıkça hatırlatıcılarda ilacının adı görünmez.',
     allow: 'Bildirimlere izin ver',
     granted: 'Bildirimler açık.',
-    denied: 'Bildirimler kapalı. Telefonunun ayarlarından açabilirsin.',
+    denied:
+      'Bildirimler kapalı. Tarayıcının site ayarlarından ya da telefonunun ayarlarından açabilirsin. iPhone’da önce Zelmo’yu Ana Ekran’a ekle.',
     serverKnows:
       'Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
     notNow: 'Şimdi değil',

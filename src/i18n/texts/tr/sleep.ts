@@ -75,7 +75,7 @@ export const sleep = translation('sleep', {
     end: 'Uyanma saatini seç.',
     order: 'Uyanma saati, uykuya daldığın saatten sonra olmalı.',
     span: 'Bir uyku kaydı en fazla 24 saat olabilir.',
-    quality: '1 ile 5 arasında bir puan seç.',
+    quality: '1 ile 5 arasında bir puan seç ya da puansız bırak.',
     notes: 'Notlar en fazla 500 karakter olabilir.',
   },
   health: {
@@ -89,7 +89,7 @@ export const sleep = translation('sleep', {
     denied: '{platform} erişimine izin verilmedi. Sorun değil: uykunu kendin ekleyebilirsin.',
     revoked: '{platform} erişimi kapatıldığı için aktarılan geceler bu uygulamadan silindi.',
     failed: '{platform} şu anda okunamadı. Uygulamayı bir sonraki açışında yeniden denenecek.',
-    unavailable: '{platform} bu cihazda kullanılamıyor. Uykunu kendin ekleyebilirsin.',
+    unavailable: 'Zelmo bu cihazda {platform} verilerini okuyamıyor. Uykunu kendin ekleyebilirsin.',
     needsUpdate:
       'Uykuyu aktarmak için Health Connect’i yükle veya güncelle. Bu arada uykunu kendin ekleyebilirsin.',
     manage: 'Erişimi yönet: {platform}',
@@ -118,7 +118,7 @@ export const sleep = translation('sleep', {
     listeningHint:
       'Zelmo’yu açık tut ve telefonu yüzüstü bırak; kilitlersen dinleme sona erebilir. 14 saat sonra kendiliğinden durur.',
     denied:
-      'Zelmo’nun dinlemesi için mikrofon gerekiyor. Telefonunun ayarlarından izin verebilirsin.',
+      'Zelmo’nun dinlemesi için mikrofon gerekiyor. Tarayıcının site ayarlarından izin verebilirsin.',
     failed: 'Dinleme başlatılamadı. Zelmo açıkken tekrar dene.',
     none: 'Öne çıkan ses yok',
     counts: '{count, plural, one {# ses} other {# ses}}, toplam {minutes} dk',

@@ -15,7 +15,7 @@ export const symptoms = translation('symptoms', {
     muscle_loss: 'Kas kaybı',
     cravings: 'Yoğun yeme isteği',
     food_noise: 'Sürekli yemek düşünme',
-    mood: 'Ruh hâli',
+    mood: 'Ruh hâli (0–10)',
     energy: 'Enerji',
     shot_anxiety: 'Enjeksiyon kaygısı',
     dizziness: 'Baş dönmesi',
@@ -43,7 +43,7 @@ export const symptoms = translation('symptoms', {
   },
   hub: {
     calendar: 'Takvim',
-    lanes: 'Şeritler',
+    lanes: 'Zaman çizelgesi',
     history: 'Durum kayıtların',
     empty: 'Henüz durum kaydı yok.',
     row: '{when} · {count, plural, =0 {not} one {# kayıt} other {# kayıt}}',
@@ -133,14 +133,14 @@ export const symptoms = translation('symptoms', {
     lead: 'Durum kayıtları, dozlar ve uyku, gün gün. Kayıtlarını görmek için bir güne dokun.',
   },
   lanes: {
-    title: 'Şeritler',
+    title: 'Zaman çizelgesi',
     range: 'Zaman aralığı',
     ranges: {
       d7: '7G',
       d30: '30G',
       d90: '90G',
     },
-    note: 'Kayıtların dozlarınla yan yana. Buradan bir sonuç çıkarılamaz.',
+    note: 'Kayıtların, dozlarınla yan yana. Buradan bir sonuç çıkarılamaz.',
     summary: '{name}: bu aralıkta {count, plural, =0 {kayıt yok} one {# kayıt} other {# kayıt}}',
     doses: 'Dozlar: bu aralıkta {count, plural, =0 {kayıt yok} one {# kayıt} other {# kayıt}}',
     empty: 'Bu aralıkta durum kaydı yok.',
@@ -171,6 +171,6 @@ export const symptoms = translation('symptoms', {
     title: 'Kaydedilen belirtiler',
     days: '{count, plural, one {# gün} other {# gün}}',
     last: 'Son: {day}',
-    own: 'Kendi eklediğin',
+    own: 'Kendi belirtin',
   },
 });

@@ -40,6 +40,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
       injects: useShowsShotAnxiety(),
     },
     t,
+    digits,
   );
   const picker = useRef<View>(null);
   useFocusAfter(form.showsAll, picker, 'control');

@@ -1,4 +1,4 @@
-import type { Translator } from '@/i18n';
+import type { DigitStyle, Translator } from '@/i18n';
 import { type ClockText, type DayKey, instantFromLocal, localDateParts } from '@/platform/time';
 import { customName, symptomName } from '../../format';
 import type { SymptomIconName } from '../../glyphs';
@@ -95,7 +95,12 @@ export const inputOf = (form: CheckinForm): CheckinInput => {
 };
 
 /** The cards of the picker, and how many standard symptoms wait behind "more". */
-export const listChoices = (form: CheckinForm, facts: ChoiceFacts, t: Translator) => {
+export const listChoices = (
+  form: CheckinForm,
+  facts: ChoiceFacts,
+  t: Translator,
+  digits: DigitStyle,
+) => {
   const offered = SYMPTOM_KEYS.filter(
     (key) => facts.injects || !OF_INJECTIONS.includes(key) || isPicked(form, key),
   );
@@ -110,7 +115,7 @@ export const listChoices = (form: CheckinForm, facts: ChoiceFacts, t: Translator
     picked: isPicked(form, id),
   });
   const choices: SymptomChoice[] = [
-    ...shown.map((key) => ({ ...stateOf(key), icon: key, label: symptomName(key, t) })),
+    ...shown.map((key) => ({ ...stateOf(key), icon: key, label: symptomName(key, t, digits) })),
     ...offeredOwnIds(form, facts).map((id) => ({
       ...stateOf(OWN + id),
       icon: 'custom' as const,

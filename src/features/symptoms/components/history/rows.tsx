@@ -19,7 +19,9 @@ export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
   // With large text the chip would break the name.
   const isCrowded = useFontScale() > 1.2;
   const isOwn = symptom.kind === 'custom';
-  const name = isOwn ? customName(symptom.id, customs, t) : symptomName(symptom.key, t);
+  const name = isOwn
+    ? customName(symptom.id, customs, t)
+    : symptomName(symptom.key, t, preferences.digits);
   const last = t('symptoms.recorded.last', {
     day: formatDate(new Date(symptom.lastAt), preferences, t),
   });
