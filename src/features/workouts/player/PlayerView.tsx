@@ -2,10 +2,10 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
-  AppText,
   Card,
   Chip,
   SectionLabel,
+  Spoken,
   spacing,
   useAppSize,
   useFontScale,
@@ -61,7 +61,7 @@ export const PlayerView = ({ music, onClose, onSettings, ...moment }: Props) => 
         </Later>
       </ScrollView>
       <Controls {...moment} />
-      <Spoken {...moment} />
+      <SpokenPhase {...moment} />
     </View>
   );
 };
@@ -108,7 +108,7 @@ const UpNext = ({ state, step, item }: Moment) => {
 };
 
 /** Tells a screen reader each new step; the seconds in between would drown it. */
-const Spoken = (moment: Moment) => {
+const SpokenPhase = (moment: Moment) => {
   const { state, item } = moment;
   const { t, list } = useWorkoutTexts();
   const amount = useOneSet()(item);
@@ -119,11 +119,7 @@ const Spoken = (moment: Moment) => {
     rest: t('workouts.player.resting'),
     done: '',
   };
-  return (
-    <View aria-live="polite" style={UNSEEN} testID="player-spoken">
-      <AppText>{texts[state.phase]}</AppText>
-    </View>
-  );
+  return <Spoken text={texts[state.phase]} testID="player-spoken" />;
 };
 
 /** Which side and which set, where there is more than one. */
@@ -159,5 +155,3 @@ const BODY: ViewStyle = {
 };
 
 const STAGE: ViewStyle = { flexGrow: 1, justifyContent: 'center' };
-
-const UNSEEN: ViewStyle = { position: 'absolute', overflow: 'hidden', width: 1, height: 1 };
