@@ -94,6 +94,15 @@ describe('the companion', () => {
       expectSound(composePropPreview(panda, kind, { size: 100, room: 'dark', glint: 1 }));
   });
 
+  it('shuts an eye of which only a slit would be left', () => {
+    const showsPupil = (eyeOpen: number) =>
+      firstIn(
+        composeCompanion(panda, { ...rest, face: { ...rest.face, eyeOpen } }, LOOK),
+        '#2E2638',
+      ) >= 0;
+    expect([0.2, 0.5].map(showsPupil)).toEqual([false, true]);
+  });
+
   it('passes a move of its body on to the head, but not a squash', () => {
     const channels = { body: transform({ dx: 7, sy: 0.5 }) };
     expect(rounded(worldMatrices(panda, { ...rest, channels }).get('eye.left'))).toEqual([

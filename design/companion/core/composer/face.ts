@@ -2,8 +2,9 @@ import type { Builder, FaceState, Geometry } from '../display-list';
 import { circle, oval, ovalAt, path } from '../drawing/geometry';
 import type { RigEye, RigMouth } from '../rigs/format';
 
-/** An eye or a mouth that is less open than this is drawn shut. */
-const BARELY_OPEN = 0.08;
+/** A narrower slit stares blankly under its lid, and vanishes on the patches of panda and sloth. */
+const EYE_BARELY_OPEN = 0.3;
+const MOUTH_BARELY_OPEN = 0.08;
 
 export const drawEye = (b: Builder, eye: RigEye, face: FaceState): void => {
   const { cx, cy, rx, ry, pupil } = eye;
@@ -19,7 +20,7 @@ export const drawEye = (b: Builder, eye: RigEye, face: FaceState): void => {
     bow(0.3, -1.05);
     return;
   }
-  if (face.eyeMood === 'closed' || face.eyeOpen < BARELY_OPEN) {
+  if (face.eyeMood === 'closed' || face.eyeOpen < EYE_BARELY_OPEN) {
     bow(0.05, 0.85);
     return;
   }
@@ -36,7 +37,7 @@ export const drawEye = (b: Builder, eye: RigEye, face: FaceState): void => {
 };
 
 export const drawMouth = (b: Builder, mouth: RigMouth, face: FaceState): void => {
-  if (face.mouth === 'smile' || face.mouthOpen <= BARELY_OPEN) {
+  if (face.mouth === 'smile' || face.mouthOpen <= MOUTH_BARELY_OPEN) {
     b.draw(restingMouth(mouth), b.stroke(mouth.line));
     return;
   }
