@@ -1,7 +1,7 @@
 import fs from 'node:fs';
 import type { Browser, BrowserContextOptions, Locator } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, inject, it } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { fillDiary } from './support/diary';
 import { seedOnboarded } from './support/seed';
 import { type Gallery, openGallery } from './ui/gallery';
@@ -96,5 +96,17 @@ describe('in the gallery', () => {
     );
     expect(hint).toContain('کنجکاو');
     expect(await page.getByTestId('companion-animated').count()).toBe(0);
+  });
+
+  it('the longest name stays whole in large text on a small phone', async () => {
+    const page = await newPage({ reducedMotion: 'reduce', viewport: SMALL_PHONE });
+    await page.goto(gallery.address('animal-alive', { lang: 'tr', text: '2' }));
+    const lines = () =>
+      page.getByText('Kaplumbağa', { exact: true }).evaluate((name) => {
+        const range = document.createRange();
+        range.selectNodeContents(name);
+        return range.getClientRects().length;
+      });
+    await expect.poll(lines).toBe(1);
   });
 });

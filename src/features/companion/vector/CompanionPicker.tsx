@@ -10,6 +10,7 @@ import {
   spacing,
   Touchable,
   thickBorder,
+  useFontScale,
   usePalette,
   useResolvedColorScheme,
 } from '@/ui';
@@ -36,7 +37,10 @@ export const CompanionPicker = ({
   const room = useResolvedColorScheme();
   const hintId = useId();
   const [width, setWidth] = useState(0);
-  const tile = width > 0 ? gridFor(width).tile : TILE_WIDTH;
+  // In two columns, large text breaks the longer names in the middle of a word.
+  const isLargeText = useFontScale() > 1.2;
+  const fitted = isLargeText ? width : gridFor(width).tile;
+  const tile = width > 0 ? fitted : TILE_WIDTH;
   const portrait = Math.max(0, Math.min(PORTRAIT_MAX, tile - 2 * spacing.md));
   return (
     <View onLayout={({ nativeEvent }) => setWidth(Math.round(nativeEvent.layout.width))}>
