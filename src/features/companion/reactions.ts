@@ -1,4 +1,4 @@
-import { type ClipId, type CompanionRig, clipDurationMs } from '@design/companion/core';
+import { type ClipId, type CompanionRig, clipDurationMs, clipSpec } from '@design/companion/core';
 import type { CareActionKind } from '@/data/care-actions';
 import type { CompanionMood } from './moods';
 
@@ -6,6 +6,9 @@ import type { CompanionMood } from './moods';
 export const TAP_REACTIONS = ['tap_wiggle', 'tap_giggle', 'tap_peek', 'happy'] as const;
 
 export const CELEBRATE_REACTION = 'celebrate' satisfies ClipId;
+
+/** How long the happy hop takes at tempo 1. */
+export const REACTION_MS = clipSpec('happy').durationMs;
 
 export const REACTION_FOR_CARE = {
   water: 'sip',

@@ -1,4 +1,5 @@
 import type { HapticPattern, ShortSound } from '@/platform/feedback';
+import { quietly } from '@/platform/quietly';
 import type { Monotonic } from '@/platform/time';
 import {
   FEEDBACK_KINDS,
@@ -39,11 +40,11 @@ export const createFeedbackDevice = (libs: FeedbackLibs): FeedbackDevice => {
   let held: Partial<Record<FeedbackKind, HeldSound>> = {};
 
   return {
-    haptic: (haptic) => attempt(() => libs.haptic(HAPTIC_TYPE[haptic])),
+    haptic: (haptic) => quietly(() => libs.haptic(HAPTIC_TYPE[haptic])),
     sound: (kind, animal) => {
       if (!isConfigured) {
         isConfigured = true;
-        attempt(libs.configureAudio);
+        quietly(libs.configureAudio);
       }
       if (animal !== animalHeld) {
         for (const sound of Object.values(held)) sound.release();
@@ -66,13 +67,13 @@ const holdSound = (libs: FeedbackLibs, kind: FeedbackKind, animal: FeedbackAnima
   const onLoaded = (error?: unknown) => {
     const isGood = error === null || error === undefined;
     if (state === 'released') {
-      if (isGood) attempt(() => sound?.release());
+      if (isGood) quietly(() => sound?.release());
       return;
     }
     state = isGood ? 'ready' : 'failed';
     if (isGood) {
-      attempt(() => sound?.setVolume(SOUND_VOLUME));
-      if (askedAt !== null && libs.now() - askedAt <= LATE_SOUND_MS) attempt(() => sound?.play());
+      quietly(() => sound?.setVolume(SOUND_VOLUME));
+      if (askedAt !== null && libs.now() - askedAt <= LATE_SOUND_MS) quietly(() => sound?.play());
     }
     askedAt = null;
   };
@@ -85,20 +86,12 @@ const holdSound = (libs: FeedbackLibs, kind: FeedbackKind, animal: FeedbackAnima
 
   return {
     ask: () => {
-      if (state === 'ready') attempt(() => sound?.play());
+      if (state === 'ready') quietly(() => sound?.play());
       if (state === 'loading') askedAt = libs.now();
     },
     release: () => {
-      if (state === 'ready') attempt(() => sound?.release());
+      if (state === 'ready') quietly(() => sound?.release());
       state = 'released';
     },
   };
-};
-
-const attempt = (act: () => void) => {
-  try {
-    act();
-  } catch {
-    // Nobody misses a moment that stays quiet.
-  }
 };

@@ -1,8 +1,7 @@
 import { loadSound, mixWithOtherSound, vibrate } from '@/platform/feedback';
 import { systemMonotonic } from '@/platform/time';
 import { createFeedbackDevice, type FeedbackLibs } from './device';
-import type { FeedbackDevice } from './plan';
-import { soundId } from './plan';
+import { type FeedbackDevice, soundId } from './plan';
 
 export { LATE_SOUND_MS, SOUND_VOLUME } from './device';
 

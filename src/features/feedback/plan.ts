@@ -1,4 +1,5 @@
 import { COMPANION_ANIMALS, type Preferences } from '@/data/preferences';
+import { quietly } from '@/platform/quietly';
 
 export const FEEDBACK_KINDS = ['tap', 'care', 'celebrate', 'swap'] as const;
 
@@ -63,19 +64,11 @@ export const createFeedback = ({ device, settings }: FeedbackOptions): Feedback 
   play: (kind, animal) => {
     if (!isFeedbackKind(kind)) return;
     const { haptic, sound } = planFeedback(kind, toFeedbackAnimal(animal), settings());
-    if (haptic) attempt(() => device.haptic(haptic));
-    if (sound) attempt(() => device.sound(sound.kind, sound.animal));
+    if (haptic) quietly(() => device.haptic(haptic));
+    if (sound) quietly(() => device.sound(sound.kind, sound.animal));
   },
 });
 
 export const noopFeedback: Feedback = { play: () => {} };
 
 export const noopFeedbackDevice: FeedbackDevice = { haptic: () => {}, sound: () => {} };
-
-const attempt = (act: () => void) => {
-  try {
-    act();
-  } catch {
-    // Nobody misses a moment that stays quiet.
-  }
-};

@@ -1,4 +1,5 @@
 import type { SetKeepAwake } from '../keep-awake';
+import { quietly } from '../quietly';
 import type { Clock, TimerHandle, Timers } from '../time';
 import { createArchive } from './archive';
 import type { Night } from './night';
@@ -144,12 +145,4 @@ export const createNightSoundsDevice = (options: Options): NightSoundsDevice => 
       end(current, 'drop');
     },
   };
-};
-
-const quietly = <Result>(work: () => Result): Result | undefined => {
-  try {
-    return work();
-  } catch {
-    return undefined;
-  }
 };

@@ -1,5 +1,4 @@
-import type { ClipId } from '@design/companion/core';
-import { BREATHE_GUIDE_STILL, type BreathPhase } from '@design/companion/core';
+import { BREATHE_GUIDE_STILL, type BreathPhase, type ClipId } from '@design/companion/core';
 import { useEffect, useId, useRef, useState } from 'react';
 import { type StyleProp, useColorScheme, View, type ViewStyle } from 'react-native';
 import { type Translator, useTranslator } from '@/i18n';
