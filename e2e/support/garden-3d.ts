@@ -64,7 +64,7 @@ export const enter3DGarden = async (page: Page): Promise<Frame> => {
   await page.getByTestId('home-garden').tap();
   const scene = await sceneOf(page);
   await scene.waitForFunction(
-    `document.getElementById('c')?.getAnimations()[0]?.playState === 'finished'`,
+    () => document.getElementById('c')?.getAnimations()[0]?.playState === 'finished',
     null,
     { polling: 100, timeout: 60_000 },
   );

@@ -31,7 +31,6 @@ export const garden3DBench = async (browser: Browser, dataDir: string): Promise<
     await page.reload();
     for (const id of ['next-dose-log', 'dose-site-open']) await page.getByTestId(id).last().tap();
     const sites = await sceneOf(page);
-    await page.getByTestId('site-loading').waitFor({ state: 'detached' });
     const sitesReady = await readyMs(page);
     const turning = await film(sites, wheel('deltaX: 5'));
 
@@ -80,8 +79,14 @@ const ratio = (name: string, ms: number, otherMs: number, limit: number): BenchR
   note: `(${ms.toFixed(0)} and ${otherMs.toFixed(0)} ms)`,
 });
 
-const readyMs = async (page: Page) =>
-  (await saidOn(page)).find(({ text }) => text.includes('ready'))!.ms;
+const readyMs = async (page: Page): Promise<number> => {
+  for (let tries = 0; tries < 300; tries += 1) {
+    const ready = (await saidOn(page)).find(({ text }) => text.includes('ready'));
+    if (ready) return ready.ms;
+    await page.waitForTimeout(100);
+  }
+  throw new Error('The 3D page did not open');
+};
 
 /** Reading a pixel waits until the frame is really drawn. */
 const film = (scene: Frame, beforeEach: string, frames = FRAMES) =>
@@ -113,9 +118,10 @@ const visitOften = async (page: Page): Promise<number> => {
   for (let visit = -2; visit < VISITS; visit += 1) {
     if (visit === 0) before = await heldMegabytes(session);
     await press('garden-back');
-    await page.waitForFunction(`(said.length = 0, !document.querySelector('iframe'))`);
+    await page.waitForFunction(() => !document.querySelector('iframe'));
+    await page.evaluate('said.length = 0');
     await press('home-garden');
-    await page.waitForFunction(`said.some(({ text }) => text.includes('ready'))`);
+    await readyMs(page);
   }
   return (await heldMegabytes(session)) - before;
 };

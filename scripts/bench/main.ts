@@ -11,6 +11,7 @@ import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
 import { flatGardenBench } from './garden-2d';
+import { garden3DBench } from './garden-3d';
 import { hintsBench } from './hints';
 import { homeBench } from './home';
 import { plannerBench } from './planner';
@@ -58,6 +59,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Hints: () => hintsBench(browser, dataDir),
   'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
   'Flat garden, on a processor four times as slow': () => flatGardenBench(browser, dataDir),
+  'Garden in 3D, without a graphics chip': () => garden3DBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   'Pose model': () => bodyScanBench(dataDir),
   Database: () => databaseBench(browser, dataDir),

@@ -9,7 +9,7 @@ const GROWN = everyKind(TODAY, 30);
 const WILTED: GardenLogs = { ...everyKind('2026-01-20', 30), dose: [TODAY, 30] };
 
 /** What was logged, and the hour at which it is looked at. */
-const GARDENS: Record<string, readonly [GardenLogs, hour: number]> = {
+export const GARDENS: Record<string, readonly [GardenLogs, hour: number]> = {
   'first-day': [{ water: [TODAY, 1] }, 10],
   week: [{ ...everyKind(TODAY, 3), water: [TODAY, 7], dose: [TODAY, 1], workout: [TODAY, 2] }, 10],
   ...Object.fromEntries(
@@ -26,8 +26,15 @@ const GARDENS: Record<string, readonly [GardenLogs, hour: number]> = {
   'grown-night': [GROWN, 23],
 };
 
+/** Answers with the time that it has set. */
+export const setHour = async (page: Page, hour: number): Promise<string> => {
+  const time = `${TODAY}T${String(hour).padStart(2, '0')}:00+01:00`;
+  await page.clock.setSystemTime(time);
+  return time;
+};
+
 const openFlat = async (page: Page, address: string, logs: GardenLogs, hour: number) => {
-  await page.clock.setSystemTime(`${TODAY}T${String(hour).padStart(2, '0')}:00+01:00`);
+  await setHour(page, hour);
   await withoutWebGl(page);
   await openOnboarded(page, address, 'home-garden', '', (db) => growGarden(db, logs));
   await enterFlatGarden(page);
