@@ -7,6 +7,7 @@ import {
   MeshPhongMaterial,
   type Object3D,
   SkinnedMesh,
+  SphereGeometry,
 } from 'three';
 import { mergeGeometries } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
 import { plainly, unpackSkin } from '@/ui/scene3d/page';
@@ -27,7 +28,7 @@ const SHEER = new MeshPhongMaterial({
 const THINGS: Record<Held, PackedThing> = JSON.parse(packedThings);
 
 /** The cell of the scarf, which is the only part that is meshed on the phone. */
-const SCARF_CELL = 0.05;
+const SCARF_CELL = 0.056;
 
 export const thingOf = (name: Held): Object3D => {
   const { solid, sheer } = THINGS[name];
@@ -53,7 +54,7 @@ export const openFigure = () => {
   );
   figure.scale.setScalar(SCALE);
   const head = figure.children.find((part) => part.children[0] instanceof SkinnedMesh)!;
-  for (const pads of figure.children.filter(isPads)) regroup(pads, (parts) => [inClay(parts)]);
+  for (const pads of figure.children.filter(isPads)) regroup(pads, joinPads);
 
   const joined = new Set<Object3D>();
   const pose = (next: Pose, sizes: Readonly<Record<Held, number>>) => {
@@ -76,7 +77,7 @@ export const openFigure = () => {
 const NOTHING = { glass: 0, bowl: 0, book: 0, pencil: 0, heart: 0 };
 
 const isPads = ({ children: [first] }: Object3D) =>
-  first instanceof Mesh && first.geometry.type === 'SphereGeometry';
+  first instanceof Mesh && first.geometry instanceof SphereGeometry;
 
 const regroup = (group: Object3D, join: (parts: Mesh[]) => Mesh[]) => {
   const parts: Mesh[] = [];
@@ -88,6 +89,18 @@ const regroup = (group: Object3D, join: (parts: Mesh[]) => Mesh[]) => {
 };
 
 const inClay = (parts: Mesh[]) => new Mesh(mergeGeometries(parts.map(tinted)), CLAY);
+
+/** A pad is a flat ball of a few pixels. */
+const joinPads = (pads: Mesh[]): Mesh[] => {
+  for (const pad of pads) {
+    pad.geometry = new SphereGeometry(
+      (pad.geometry as SphereGeometry).parameters.radius,
+      8,
+      4,
+    ).rotateX(Math.PI / 2);
+  }
+  return [inClay(pads)];
+};
 
 /** The eyes, their lids, and all the rest. */
 const joinFace = (parts: Mesh[]): Mesh[] => {

@@ -2,9 +2,9 @@ import { bowl, glass } from '@design/zizu/things/kitchen';
 import { openBook, pencil } from '@design/zizu/things/paper';
 import { heart } from '@design/zizu/things/symbols';
 import { type Material, Mesh, type Object3D, Vector3 } from 'three';
-import { SimplifyModifier } from 'three/examples/jsm/modifiers/SimplifyModifier.js';
 import { mergeGeometries, mergeVertices } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
 import { packSkin } from '@/ui/scene3d/page';
+import { coarse } from './coarse';
 import { GRIPS, type Held, type PackedThing } from './held';
 import { tinted } from './tinted';
 
@@ -21,23 +21,21 @@ const pack = async (thing: Object3D, triangles: number): Promise<PackedThing> =>
   });
   const isSheer = ({ material }: Mesh) => (material as Material).opacity < 0.5;
   const join = async (some: Mesh[]) =>
-    packSkin(mergeGeometries(await Promise.all(some.map((part) => coarse(part, triangles)))));
+    packSkin(
+      mergeGeometries(
+        await Promise.all(some.map((part) => coarse(mergeVertices(tinted(part)), triangles))),
+      ),
+    );
   return {
     solid: await join(parts.filter((part) => !isSheer(part))),
     sheer: parts.some(isSheer) ? await join(parts.filter(isSheer)) : undefined,
   };
 };
 
-const coarse = (part: Mesh, triangles: number) => {
-  const shape = mergeVertices(tinted(part));
-  const surplus = 1 - (triangles * 3) / shape.getIndex()!.count;
-  return new SimplifyModifier().modify(shape, shape.getAttribute('position').count * surplus);
-};
-
 const things: Record<Held, PackedThing> = {
   glass: await pack(glass(0.8)(LIPS), 160),
-  bowl: await pack(bowl(), 320),
-  book: await pack(openBook(), 44),
+  bowl: await pack(bowl(), 260),
+  book: await pack(openBook(), 32),
   pencil: await pack(pencil(), 40),
   heart: await pack(heart(), 220),
 };
