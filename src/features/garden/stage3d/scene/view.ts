@@ -39,7 +39,10 @@ export const createView = () => {
   let closer = 1;
   let size = { width: 1, height: 1 };
   let selected: GardenKind | null = null;
-  table.face(0, GOOD_VIEW.tilt);
+  /** The side to which the view turns by itself. A drag ends that; a tap or a pinch does not. */
+  let side: number | null = 0;
+  const turnOn = () => side !== null && table.face(side, GOOD_VIEW.tilt);
+  turnOn();
 
   /** A finger turns the garden; the camera therefore goes the other way. */
   const turn = () => -table.turn();
@@ -83,8 +86,14 @@ export const createView = () => {
     camera,
     turn,
     hold: table.hold,
-    drag: table.drag,
-    release: table.release,
+    drag: (dx: number, dy: number, ms: number) => {
+      if (dx !== 0 || dy !== 0) side = null;
+      table.drag(dx, dy, ms);
+    },
+    release: () => {
+      table.release();
+      turnOn();
+    },
     pinch: (factor: number) => {
       closer = clamp(closer * factor, FURTHEST, CLOSEST);
     },
@@ -96,7 +105,8 @@ export const createView = () => {
     /** Turns to a place, and comes back from a pinch that would cut it off. */
     select: (kind: GardenKind | null) => {
       if (kind && kind !== selected) {
-        table.face(-PLACE_PLOTS[kind].facing - PLACE_ASIDE, GOOD_VIEW.tilt);
+        side = -PLACE_PLOTS[kind].facing - PLACE_ASIDE;
+        turnOn();
         closer = 1;
       }
       selected = kind;

@@ -179,7 +179,7 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
       walker.settle();
       body.settle();
       glance.at = 0;
-      heartsMs = cues[0] && heartsMs < Infinity ? STILL_HEARTS_MS : Infinity;
+      heartsMs = cues[0]?.act === 'cheer' ? STILL_HEARTS_MS : Infinity;
       return cues[0] !== before;
     },
   };

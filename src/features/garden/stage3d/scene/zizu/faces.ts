@@ -11,7 +11,7 @@ const face = (changes: Partial<Face>): Face => ({
 
 export const FACES = {
   open: face({}),
-  quiet: face({ lids: 0.72, slant: 0.3 }),
+  quiet: face({ lids: 0.82, slant: 0.7 }),
   blink: face({ lids: 0, joy: 0.4 }),
   asleep: face({ lids: 0 }),
   grin: face({ mouth: 'grin' }),
