@@ -69,7 +69,9 @@ export const createAppServices = (deps: AppDeps) => {
     links: deps.links,
     onAccountChange: () => {
       features.gamification.backfillAfterNextSync();
-      if (!shellStore.getState().onboarded) features.body.holdJourneyAnswers();
+      if (shellStore.getState().onboarded) return;
+      features.medication.holdJourneyAnswers();
+      features.body.holdJourneyAnswers();
     },
     running: [
       followRewards(features, authStore, deps),

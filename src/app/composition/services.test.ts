@@ -7,6 +7,10 @@ import { createMemoryTokenStore } from '@/data/session';
 import { type ColumnType, readSyncState } from '@/data/sync';
 import { signInAs } from '@/data/sync/test-phone';
 import { type BodySettings, readBodySettings } from '@/features/body';
+import { readScheduleSnapshot } from '@/features/medication';
+import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
+import { listDoseLogs, listMedications } from '@/features/medication/store';
+import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
@@ -105,6 +109,57 @@ it.each<[string, Partial<BodySettings>, number | null, Partial<BodySettings>]>([
   for (const { sync, dispose, body } of [after, before]) {
     await sync.request('foreground');
     expect(readBodySettings(body.db)).toMatchObject({ ...ends, sex: 'female', goalWeightKg: 75 });
+    dispose();
+  }
+});
+
+const OWN = { ...PEN, catalogId: null, customName: 'My pen' };
+const FRIDAYS: RegimenDraft = { ...DAILY, recurrence: { kind: 'weekly', weekdays: ['fri'] } };
+
+type Had = [MedicationDraft, RegimenDraft | null] | null;
+
+// Each ends in the schedules that remind, and the number of medications.
+it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
+  ['the same', [PEN, MONDAYS], [{ ...PEN, doseAmount: 1 }], [MONDAYS], 1],
+  ['its own name', [OWN, MONDAYS], [{ ...OWN, customName: 'my  PEN' }], [MONDAYS], 1],
+  ['its name typed', [PEN, MONDAYS], [{ ...OWN, customName: 'ozempic' }], [MONDAYS], 1],
+  ['no schedule', [PEN, null], [PEN], [FRIDAYS], 1],
+  ['an archived one', [{ ...PEN, active: false }, MONDAYS], [PEN], [FRIDAYS], 2],
+  ['another one', [TABLET, DAILY], [PEN], [DAILY, FRIDAYS], 2],
+  ['none, walked twice', null, [PEN, PEN], [FRIDAYS], 1],
+])('reminds once after a journey into an account with %s', async (name, had, made, ends, count) => {
+  const account = name.replace(/\W+/g, '-');
+  const [old, fresh] = [createPhone(), createPhone()];
+  const before = old.boot();
+  await before.session.signIn(await signInAs(server.url, account, 'old'));
+  const own = had && before.medication.createMedication(had[0]);
+  if (own && had[1]) before.medication.saveRegimen(own, had[1]);
+  const logs = own ? [before.medication.logDose(taken(own, null))] : [];
+  await before.sync.request('foreground');
+
+  const journey = fresh.boot();
+  const ids = made.map((draft) => journey.medication.createMedication(draft));
+  for (const id of ids) journey.medication.saveRegimen(id, FRIDAYS);
+  // A dose is logged, and the page ends, before the first sync.
+  journey.sync.dispose();
+  await journey.session.signIn(await signInAs(server.url, account, 'fresh'));
+  journey.completeOnboarding();
+  logs.push(journey.medication.logDose(taken(ids[0]!, '2026-06-05T09:00:00.000Z')));
+  journey.dispose();
+  const after = fresh.boot();
+  await after.start();
+
+  for (const { sync, dispose, medication } of [after, before]) {
+    await sync.request('foreground');
+    const reminded = readScheduleSnapshot(medication.db).items;
+    expect(reminded.map(({ regimen }) => regimen.recurrence)).toEqual(
+      ends.map(({ recurrence }) => recurrence),
+    );
+    const all = listMedications(medication.db);
+    expect(all).toHaveLength(count);
+    if (had) expect(all).toContainEqual({ ...had[0], id: own });
+    const shown = all.flatMap(({ id }) => listDoseLogs(medication.db, id));
+    expect(shown.map(({ id }) => id).sort()).toEqual(logs.sort());
     dispose();
   }
 });

@@ -33,8 +33,12 @@ export const createSyncing = (deps: AppDeps, { newId, session, preferences, feat
   });
   const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
   const sync = createSyncScheduler({
-    run: () =>
-      engine.run().then(features.body.syncCompleted).then(features.gamification.syncCompleted),
+    run: async () => {
+      await engine.run();
+      features.medication.syncCompleted();
+      features.body.syncCompleted();
+      await features.gamification.syncCompleted();
+    },
     isEnabled: session.isSignedIn,
     now: clock,
     timers,

@@ -17,6 +17,7 @@ export const ACCOUNT_KEYS = [
   'workouts.coach_day',
   'gamification.best_streaks',
   'body.held_answers',
+  'medication.held_answers',
   // Left on, the import would put the previous person's weights into the new account.
   'body.health_import_enabled',
   'body.health_import_last',

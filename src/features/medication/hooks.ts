@@ -12,6 +12,7 @@ import {
   getMedication,
   getRegimen,
   listDoseLogs,
+  listDoseLogsByMedication,
   listMedications,
   listRegimens,
 } from './store';
@@ -53,6 +54,9 @@ export const useDoseLog = (id: string | undefined): DoseLogEntry | null =>
 /** Newest first; of all medications when none is named. */
 export const useDoseLogs = (medicationId?: string): DoseLogEntry[] =>
   useReading(useMedicationService(), listDoseLogs, medicationId);
+
+export const useDoseLogsByMedication = (): ReadonlyMap<string, DoseLogEntry[]> =>
+  useReading(useMedicationService(), listDoseLogsByMedication);
 
 /** Active ones first. */
 export const useMedications = (): Medication[] =>

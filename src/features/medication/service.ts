@@ -12,6 +12,7 @@ import {
   readCachedCatalog,
   refreshCatalog,
 } from './catalog';
+import { holdJourneyAnswers, settleJourneyAnswers } from './journey';
 import {
   type DoseLogDraft,
   MEDICATION_TABLES,
@@ -49,6 +50,9 @@ export type MedicationService = {
   createFirstMedication: (draft: MedicationDraft) => string;
   /** The same journey's answer "none yet". False when there was none to drop. */
   dropFirstMedication: () => boolean;
+  /** In the commit that binds an account at the end of the journey: its own medication comes first. */
+  holdJourneyAnswers: () => void;
+  syncCompleted: () => void;
   /** Like the other changes, false when everything was so already. */
   updateMedication: (id: string, draft: MedicationDraft) => boolean;
   /** Archives it or takes it up again. */
@@ -79,10 +83,11 @@ export const createMedicationService = (options: Options): MedicationService => 
   });
   let firstMedication: string | null = null;
 
-  const { write, changed } = createWriter(options, state, emitScheduleChanged);
+  const { write, writeIfChanged, changed } = createWriter(options, state, emitScheduleChanged);
   const logDose = write(store.logDose);
   const replaceMedication = write(store.replaceMedication);
   const deleteMedication = write(store.deleteMedication);
+  const settleJourney = writeIfChanged(settleJourneyAnswers);
 
   const refresh = async (force = false): Promise<CatalogStatus> => {
     const catalogStatus = await refreshCatalog(
@@ -109,6 +114,8 @@ export const createMedicationService = (options: Options): MedicationService => 
       firstMedication = null;
       return dropped !== null && deleteMedication(dropped);
     },
+    holdJourneyAnswers: () => holdJourneyAnswers(db),
+    syncCompleted: () => void settleJourney(state.getState().catalog),
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
     saveRegimen: write(store.saveRegimen),

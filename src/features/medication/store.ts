@@ -57,6 +57,17 @@ export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[
     : listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ?', [medicationId])
   ).sort(newestFirst);
 
+/** The same order within each medication, by its id. */
+export const listDoseLogsByMedication = (db: Database): Map<string, DoseLogEntry[]> => {
+  const groups = new Map<string, DoseLogEntry[]>();
+  for (const log of listDoseLogs(db)) {
+    const group = groups.get(log.medicationId);
+    if (group) group.push(log);
+    else groups.set(log.medicationId, [log]);
+  }
+  return groups;
+};
+
 /** Those that were due or taken at or after `from`: few, however long the history is. */
 export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date): DoseLogEntry[] =>
   listRecords(
@@ -91,6 +102,19 @@ export const replaceMedication = (
     const id = createMedication(context, draft);
     if (replaced !== null) deleteMedication(context, replaced);
     return id;
+  });
+
+/** The copy goes. The one that is kept gets its dose logs, and its schedule if it has none. */
+export const mergeMedication = (context: WriteContext, copy: string, kept: string): void =>
+  context.db.transaction(() => {
+    const schedule = getRegimen(context.db, copy);
+    if (schedule && !readStored(context.db, REGIMENS, kept)) {
+      upsertLocal(context, REGIMENS, kept, regimenFields(schedule));
+    }
+    for (const log of readAllStored(context.db, DOSE_LOGS, OF_MEDICATION, [copy])) {
+      upsertLocal(context, DOSE_LOGS, log.id, { medication_id: kept });
+    }
+    deleteMedication(context, copy);
   });
 
 export const updateMedication = (

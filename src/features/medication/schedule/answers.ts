@@ -61,16 +61,14 @@ export const readAnswers = (
   };
 };
 
-/** A later time is taken for that of a morning tablet: moved to the evening, it must not be due again. */
-const NIGHT_ENDS_MS = 5 * 3_600_000;
-
 /** The dose that a log made for this time would answer. */
 export const doseFor = (calendar: DoseCalendar, time: number): number | undefined => {
   const [exact] = calendar.between(time, time + 1);
   if (exact !== undefined || calendar.interval === null) return exact;
   const { start, end } = calendar.dayOf(time);
   const [onDay] = calendar.between(start, end);
-  if (time - start >= NIGHT_ENDS_MS) return onDay;
+  // A later time is taken for that of a morning tablet: moved to the evening, it must not be due again.
+  if (!calendar.isNight(time)) return onDay;
   const [justBefore] = calendar.between(time - calendar.interval / 3, time);
   return onDay === undefined ? undefined : (justBefore ?? onDay);
 };

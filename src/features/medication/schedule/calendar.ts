@@ -17,6 +17,8 @@ export type DoseCalendar = {
   firstAfter: (instant: number) => number | undefined;
   /** The calendar day of an instant, in the schedule's own zone. */
   dayOf: (instant: number) => { start: number; end: number };
+  /** Whether the clocks of that zone show a time before 05:00. */
+  isNight: (instant: number) => boolean;
 };
 
 export const MAX_OCCURRENCES = 500;
@@ -27,6 +29,14 @@ export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
   if (!schedule || !listDoses(schedule, 0, 0)) return NO_DOSES;
   const between = readInPages(schedule);
   const midnights = readInPages({ ...schedule, ...EVERY_MIDNIGHT });
+  const dawns = readInPages({ ...schedule, ...EVERY_MIDNIGHT, timeOfDay: NIGHT_ENDS });
+  const dayOf = (instant: number) => {
+    const near = midnights(instant - 2 * DAY_MS, instant + 2 * DAY_MS);
+    return {
+      start: near.findLast((midnight) => midnight <= instant) ?? instant,
+      end: near.find((midnight) => midnight > instant) ?? instant,
+    };
+  };
   return {
     isKnown: true,
     interval: intervalOf(schedule.recurrence),
@@ -36,13 +46,8 @@ export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
       const next = nextDose(toCoreRegimen(schedule), toIso(instant));
       return next.ok ? Date.parse(next.value) : undefined;
     },
-    dayOf: (instant) => {
-      const near = midnights(instant - 2 * DAY_MS, instant + 2 * DAY_MS);
-      return {
-        start: near.findLast((midnight) => midnight <= instant) ?? instant,
-        end: near.find((midnight) => midnight > instant) ?? instant,
-      };
-    },
+    dayOf,
+    isNight: (instant) => dawns(dayOf(instant).start, instant + 1).length === 0,
   };
 };
 
@@ -57,7 +62,10 @@ const NO_DOSES: DoseCalendar = {
   latestUpTo: () => undefined,
   firstAfter: () => undefined,
   dayOf: (instant) => ({ start: instant, end: instant }),
+  isNight: () => false,
 };
+
+const NIGHT_ENDS = '05:00';
 
 const EVERY_MIDNIGHT = {
   recurrence: { kind: 'daily' },

@@ -20,6 +20,7 @@ import {
   getMedication,
   getRegimen,
   listDoseLogs,
+  listDoseLogsByMedication,
   listDoseLogsNear,
   listMedications,
   listRegimens,
@@ -66,7 +67,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
   const language = loadExplicitPreferences(db).language ?? detectDefaultLanguage();
   const catalog = readCachedCatalog(db);
   const regimens = regimensById(db);
-  const logs = logsByMedication(db);
+  const logs = listDoseLogsByMedication(db);
   const items = listMedications(db).flatMap((medication): ScheduleItem[] => {
     const regimen = regimens.get(medication.id);
     if (!medication.active || !regimen) return [];
@@ -97,7 +98,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
 export const readScheduleWeek = (db: Database, now: Date): number | null => {
   const active = new Set(activeMedications(db).map(({ id }) => id));
   const regimens = listRegimens(db).filter(({ medicationId }) => active.has(medicationId));
-  const next = soonestNextDose(regimens, now, logsByMedication(db));
+  const next = soonestNextDose(regimens, now, listDoseLogsByMedication(db));
   const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
   const first = regimen ?? regimens[0];
   return first ? regimenWeek(first, now) : null;
@@ -143,17 +144,6 @@ const activeMedications = (db: Database): Medication[] =>
 
 const regimensById = (db: Database): Map<string, Regimen> =>
   new Map(listRegimens(db).map((regimen) => [regimen.medicationId, regimen]));
-
-/** Newest first within each medication. */
-const logsByMedication = (db: Database): Map<string, DoseLogEntry[]> => {
-  const groups = new Map<string, DoseLogEntry[]>();
-  for (const log of listDoseLogs(db)) {
-    const group = groups.get(log.medicationId);
-    if (group) group.push(log);
-    else groups.set(log.medicationId, [log]);
-  }
-  return groups;
-};
 
 /** Empty for a log without any time, which no date can be read from. */
 const timeOf = ({ takenAt, scheduledFor }: DoseLogEntry): string => takenAt ?? scheduledFor ?? '';

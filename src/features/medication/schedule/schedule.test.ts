@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
 import { translatorFor } from '@/i18n';
+import { DAY_MS } from '@/platform/time';
 import { formatWhen, regimenSummary } from '../format';
 import type { DoseLogEntry, DoseStatus, Recurrence, RegimenDraft, Weekday } from '../records';
 import { DAILY, MONDAYS, regimenOf } from '../test-medication';
@@ -166,6 +167,25 @@ test.each([
 it('does not ask for the morning’s tablet again when its time moves to bedtime', () => {
   const logs = [log('09 06:00'), log('10 06:00')];
   expect(short(nextDoseAt(dailyAt('22:00'), at('10 12:00'), logs))).toBe('11 22:00');
+});
+
+// Each log of a series must move the same way, or one day loses its mark and another has two logs.
+test.each([
+  ['05:30', '2026-03-29', 'taken'],
+  ['04:30', '2026-10-25', 'open'],
+])('tablets of %s moved to bedtime mark each day as the clocks change on %s', (time, day, last) => {
+  const change = Date.parse(day);
+  const [from, to] = [new Date(change - 3 * DAY_MS), new Date(change + 3 * DAY_MS)];
+  const before = { ...dailyAt(time), timeZone: 'Europe/Berlin', startDate: '2026-01-01' };
+  const logs = historySlots(before, [], from, to, to)!.map(({ scheduledFor }) => ({
+    ...log(null),
+    id: scheduledFor,
+    scheduledFor,
+    takenAt: scheduledFor,
+  }));
+  const moved = { ...before, timeOfDay: '22:00' };
+  const states = historySlots(moved, logs, from, to, to)!.map(({ state }) => state);
+  expect(states).toEqual([...Array(5).fill('taken'), last]);
 });
 
 describe('the dose that a log answers', () => {

@@ -100,7 +100,7 @@ const LogButton = ({ medicationId, regimen, logs }: LogButtonProps) => {
   );
 };
 
-/** To everything else about a medication, as far as its screens exist. */
+/** To everything else about a medication. */
 const Ways = ({ medicationId, regimen }: Omit<LogButtonProps, 'logs'>) => {
   const { t } = useTranslator();
   const preferences = usePreferences();

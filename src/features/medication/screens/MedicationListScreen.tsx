@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
@@ -8,13 +7,12 @@ import { MedicationCard } from '../components/MedicationCard';
 import { RecentDoses } from '../components/RecentDoses';
 import {
   useCatalogRefresh,
-  useDoseLogs,
+  useDoseLogsByMedication,
   useMedicationNow,
   useMedications,
   usePrimaryMedicationId,
   useRegimens,
 } from '../hooks';
-import type { DoseLogEntry } from '../records';
 
 export const MedicationListScreen = () => {
   const { t } = useTranslator();
@@ -35,8 +33,7 @@ const Medications = () => {
   const navigation = useNavigation();
   const now = useMedicationNow();
   const regimens = useRegimens();
-  const allLogs = useDoseLogs();
-  const logs = useMemo(() => groupByMedication(allLogs), [allLogs]);
+  const logs = useDoseLogsByMedication();
   const primaryId = usePrimaryMedicationId();
   const regimenOf = (id: string | null) =>
     regimens.find(({ medicationId }) => medicationId === id) ?? null;
@@ -100,16 +97,6 @@ const AddButton = ({ isShort = false }: { isShort?: boolean }) => {
       testID="medication-add"
     />
   );
-};
-
-const groupByMedication = (logs: readonly DoseLogEntry[]): Map<string, DoseLogEntry[]> => {
-  const groups = new Map<string, DoseLogEntry[]>();
-  for (const log of logs) {
-    const group = groups.get(log.medicationId);
-    if (group) group.push(log);
-    else groups.set(log.medicationId, [log]);
-  }
-  return groups;
 };
 
 const POINTS = ['remind', 'log', 'history'] as const;

@@ -20,7 +20,7 @@ import { useCatalog } from '../hooks';
 export const MedicationSourcesScreen = () => {
   const { t } = useTranslator();
   const { surfaceSunken } = usePalette();
-  const records = useCatalog().records.filter(({ sourceUrl }) => sourceUrl !== '');
+  const { records } = useCatalog();
   return (
     <Screen testID="medication-sources">
       <View style={{ gap: 4 }}>

@@ -35,8 +35,8 @@ export const medication = {
     addShort: 'Add',
     emptyTitle: 'Add your medication',
     emptyPoints: {
-      remind: 'Reminders on time, with no drug name on the lock screen',
-      log: 'Each dose logged in one tap',
+      remind: 'Dose reminders, with no drug name on the lock screen',
+      log: 'Each dose logged in a few taps',
       history: 'Your history and injection sites, always at hand',
     },
   },

@@ -37,8 +37,8 @@ export const medication = translation('medication', {
     addShort: 'افزودن',
     emptyTitle: 'داروت رو اضافه کن',
     emptyPoints: {
-      remind: 'یادآور سر وقت، بدون اسم دارو روی صفحهٔ قفل',
-      log: 'ثبت هر دوز با یه لمس',
+      remind: 'یادآور دوز، بدون اسم دارو روی صفحهٔ قفل',
+      log: 'ثبت هر دوز با چند لمس',
       history: 'تاریخچه و محل‌های تزریق، همیشه دم دست',
     },
   },

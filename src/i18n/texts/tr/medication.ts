@@ -32,14 +32,14 @@ export const medication = translation('medication', {
     empty:
       'Henüz ilaç yok. Dozlarını takip etmek ve hatırlatıcı almak için kullandığın ilacı ekle.',
     add: 'İlaç ekle',
-    archived: 'Arşivlenenler',
+    archived: 'Arşivlendi',
     noSchedule: 'Henüz doz planı yok',
     doseAndForm: '{dose} · {form}',
     addShort: 'Ekle',
     emptyTitle: 'İlacını ekle',
     emptyPoints: {
-      remind: 'Zamanında hatırlatıcılar; kilit ekranında ilaç adı görünmez',
-      log: 'Her doz tek dokunuşla kaydedilir',
+      remind: 'Doz hatırlatıcıları; kilit ekranında ilaç adı görünmez',
+      log: 'Her doz birkaç dokunuşla kaydedilir',
       history: 'Geçmişin ve enjeksiyon yerlerin hep elinin altında',
     },
   },
