@@ -153,7 +153,7 @@ const swing = (): Gift => ({
 });
 
 const JETS = 6;
-const DROPS = 3;
+const DROPS = 2;
 
 /** The way of the water, from the spout at 0 down to the basin at 1. */
 const jet = (index: number, along: number): Triple =>
@@ -194,7 +194,7 @@ const fountain = (): Gift => ({
           [0, 0.2, 0.4, 0.6, 0.8, 1].map((along) => jet(index, along)),
           [0.02, 0.009],
           SPRAY,
-          4,
+          3,
           8,
         ),
         0.5,

@@ -63,6 +63,7 @@ export const createWorld = (): World => {
   const air = createAir();
   const material = clay(air);
   const daylight = createDaylight(air);
+  const land = createLand(material);
   const sky = createSky(material);
   const leaves = createLeaves(material);
   const butterflies = createButterflies(material);
@@ -75,7 +76,7 @@ export const createWorld = (): World => {
   const plots = [...Object.values(places), ...gifts.map(({ plot }) => plot)];
 
   const root = new Group().add(
-    ...createLand(material),
+    land.root,
     ...plots.map((plot) => plot.root),
     sky.root,
     leaves.root,
@@ -158,6 +159,7 @@ export const createWorld = (): World => {
     const [backX, , backZ] = camera.matrixWorld.elements.slice(8);
     const turn = Math.atan2(backX!, backZ!);
     daylight.lights.rotation.y = turn;
+    land.near.rotation.y = turn;
 
     const moves = [isNew, isAlive, butterflyAge < BOUNCE_SECONDS];
     isNew = false;

@@ -68,8 +68,8 @@ export const paintFireflies = (seconds: number, washes: Washes): void => {
 const wing = (color: string, side: number): Form =>
   glowing(
     together(
-      put(ball([0.105, 0.01, 0.072], color), [side * 0.1, 0, 0.05], [0, -side * 0.5, 0]),
-      put(ball([0.07, 0.01, 0.055], color), [side * 0.07, 0, -0.055], [0, side * 0.6, 0]),
+      put(ball([0.105, 0.01, 0.072], color, 7), [side * 0.1, 0, 0.05], [0, -side * 0.5, 0]),
+      put(ball([0.07, 0.01, 0.055], color, 7), [side * 0.07, 0, -0.055], [0, side * 0.6, 0]),
     ),
     0.6,
   );

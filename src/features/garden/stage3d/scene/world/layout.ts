@@ -15,7 +15,11 @@ export type Standing = Spot & { readonly facing: number };
 export type Plot = Standing & Circle & { readonly height: number };
 
 /** `stand` is beside the place, so that Zizu does not cover it for a view from the lawn. */
-export type Place = Plot & { readonly stand: Standing };
+export type Place = Plot & {
+  readonly stand: Standing;
+  /** The radius above Zizu's head, where that is wider. */
+  readonly crown?: number;
+};
 
 /** Of the fence. */
 export const GARDEN_RADIUS = 5;
@@ -56,7 +60,7 @@ const place = (steps: number, radius: number, height: number): Place => {
 
 export const PLACE_PLOTS: Record<GardenKind, Place> = {
   weight: place(-3, 0.75, 1.3),
-  workout: place(-2, 0.75, 2.9),
+  workout: { ...place(-2, 0.75, 2.9), crown: 1.05 },
   sleep: place(-1, 1.05, 1.8),
   checkin: place(0, 0.95, 1),
   dose: place(1, 0.8, 2.1),

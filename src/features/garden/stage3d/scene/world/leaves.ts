@@ -71,7 +71,7 @@ export const createLeaves = (material: Material) => {
 
 const leafForm = (color: string): Form => {
   const vein = mix(color, '#FFFFFF', 0.75);
-  const body = tube(4, 9, rising(color, mix(color, '#FFFFFF', 0.15)), (u, v) => {
+  const body = tube(4, 8, rising(color, mix(color, '#FFFFFF', 0.15)), (u, v) => {
     const half = 0.135 * Math.sin(Math.PI * v) * (1.3 - 0.6 * v);
     const y = -0.17 + 0.42 * v ** 1.25;
     return [half * Math.sin(u * TURN) * 1.15, y, half * 0.22 * Math.cos(u * TURN)];
@@ -84,8 +84,8 @@ const leafForm = (color: string): Form => {
     ],
     [0.016, 0.006],
     vein,
-    4,
     3,
+    2,
   );
   const side = blade(0.11, 0.016, vein, 0, 2);
   const veins = [-1, 1].flatMap((way) =>

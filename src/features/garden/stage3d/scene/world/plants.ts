@@ -28,7 +28,7 @@ export const stalk = (
     return [0, high * 0.6 + y, z] as const;
   };
   return together(
-    rod([ORIGIN, neck(0), neck(0.33), neck(0.66), neck(1)], thick, faded(stemGreen, wilt), 5, 4),
+    rod([ORIGIN, neck(0), neck(0.33), neck(0.66), neck(1)], thick, faded(stemGreen, wilt), 4, 4),
     put(head, neck(1), [bend, 0, 0]),
   );
 };
@@ -71,12 +71,12 @@ export const tuft = (high: number, paint: Paint = foliage(0, '#56B05A', '#9ADF78
 
 /** Dry leaves on the ground round a wilting thing. A fresh one has them too, too small to see. */
 export const litter = (away: number, wilt: WiltLevel, y = 0.03): Form =>
-  times(6, (index) =>
+  times(4, (index) =>
     put(
-      blade(0.2, 0.13, index % 2 ? '#E0B060' : '#CE9552', 0.3, 4),
-      around(index * 1.1 - 1.9, away * (0.7 + 0.3 * scatter(index, 4)), y),
+      blade(0.2, 0.13, index % 2 ? '#E0B060' : '#CE9552', 0.3, 3),
+      around(index * 1.2 - 1.5, away * (0.7 + 0.3 * scatter(index, 4)), y),
       [1.3, index * 2.4, 0],
-      index < wilt * 3 ? 1 : 0.001,
+      index < wilt * 2 ? 1 : 0.001,
     ),
   );
 

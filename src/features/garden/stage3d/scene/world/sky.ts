@@ -11,18 +11,17 @@ import { LAND_RADIUS, SKYLINE } from './land/hills';
 
 /** Where sun or moon stands: to the right of the middle, and its share of the way up the sky. */
 const SUN: Record<DayPart, readonly [number, number]> = {
-  dawn: [-0.3, 0.3],
-  day: [0.3, 0.62],
-  dusk: [0.3, 0.27],
-  night: [0.28, 0.6],
+  dawn: [-0.25, 0.3],
+  day: [0.22, 0.58],
+  dusk: [0.22, 0.29],
+  night: [0.2, 0.56],
 };
 
 /** Place along the round, share of the way up the sky, size and speed. */
 const CLOUDS = [
   [0.38, 0.55, 1, 1],
   [0.66, 0.36, 0.7, 0.6],
-  [0.9, 0.72, 0.9, 0.8],
-  [0.14, 0.4, 0.75, 0.7],
+  [0.02, 0.66, 0.9, 0.8],
 ] as const;
 
 const HALOS: Record<DayPart, string> = {
@@ -84,7 +83,7 @@ export const createSky = (material: Material) => {
         set(clouds[index]!, inSky(x, share, -1), size * 0.06);
       });
       const [x, share] = SUN[part];
-      const across = x + 0.12 * Math.sin(turn);
+      const across = x + 0.08 * Math.sin(turn);
       set(sun, inSky(across, share, 0.3), 0.075);
       washes.hang({
         at: inSky(across, share, 1.5).toArray(),

@@ -31,14 +31,15 @@ const leafOn = (ray: Ray, leaves: ReadonlyMap<string, Spot>): Touched | undefine
 
 const placeOn = (ray: Ray, heightOf: (place: GardenKind) => number): Touched | undefined =>
   GARDEN_KINDS.flatMap((place): Touched[] => {
-    const { x, z, radius } = PLACE_PLOTS[place];
+    const { x, z, radius, crown = radius } = PLACE_PLOTS[place];
     const top = heightOf(place);
     // Steps through the upright cylinder that holds the place.
     const middle = ray.origin.distanceTo(new Vector3(x, top / 2, z));
     const at = new Vector3();
     for (let distance = middle - 2; distance < middle + 2; distance += 0.04) {
       ray.at(distance, at);
-      const isInside = at.y > 0 && at.y < top && Math.hypot(at.x - x, at.z - z) < radius;
+      const isInside =
+        at.y > 0 && at.y < top && Math.hypot(at.x - x, at.z - z) < (at.y > 1.2 ? crown : radius);
       if (isInside) return [{ kind: 'place', place, distance }];
     }
     return [];

@@ -82,7 +82,7 @@ describe('the world', () => {
     const corners = meshes.map(({ geometry }) =>
       Math.min(geometry.index!.count, geometry.drawRange.count),
     );
-    expect(corners.reduce((sum, count) => sum + count) / 3).toBeLessThan(46_000);
+    expect(corners.reduce((sum, count) => sum + count) / 3).toBeLessThan(42_000);
     expect(meshes.length).toBeLessThanOrEqual(45);
   });
 

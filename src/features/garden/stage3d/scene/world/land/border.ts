@@ -20,7 +20,7 @@ import { daisy } from '../plants';
 /** Half the gate's opening, in radians. */
 const GATE = 0.11;
 
-const PICKETS = 76;
+const PICKETS = 72;
 
 export const fence = (): Form => {
   const picket = glowing(
@@ -31,7 +31,7 @@ export const fence = (): Form => {
         [0, 0.57],
       ],
       rising('#F3E8CF', '#FFFFFF'),
-      6,
+      4,
     ),
     0.16,
   );
@@ -40,7 +40,7 @@ export const fence = (): Form => {
     put(
       rod(
         [-1, 0, 1].map((end): Triple => {
-          const [x, , z] = around((end * (TURN - 2 * GATE)) / 24, GARDEN_RADIUS + 0.04);
+          const [x, , z] = around((end * (TURN - 2 * GATE)) / 24, GARDEN_RADIUS + 0.075);
           return [x, y, z - GARDEN_RADIUS];
         }),
         0.032,
@@ -58,7 +58,7 @@ export const fence = (): Form => {
   return together(
     times(PICKETS - 1, (index) => {
       const turn = turnOf((index + 1) / PICKETS);
-      return put(picket, around(turn, GARDEN_RADIUS), [0, turn, 0], [1.15, 1, 0.5]);
+      return put(picket, around(turn, GARDEN_RADIUS), [0, turn, 0], [1.1, 1, 0.5]);
     }),
     times(12, (length) => together(rail(length, 0.16), rail(length, 0.37))),
     put(gatePost, around(GATE, GARDEN_RADIUS)),
@@ -80,7 +80,7 @@ const gate = (): Form =>
     times(2, (bar) => put(block([1, 0.06, 0.07], '#56BA8A'), [0, 0.17 + bar * 0.22, 0])),
   );
 
-const BUSHES = 42;
+const BUSHES = 38;
 
 const GREENS = [
   ['#3B9760', '#66BD72'],
@@ -93,23 +93,24 @@ export const hedge = (): Form => {
   const flowers = ['#FFC2D6', paper].map((color) => glowing(daisy(0.1, color), 0.15));
   return times(BUSHES, (index) => {
     const turn = 0.2 + (index * (TURN - 0.4)) / (BUSHES - 1);
-    const size = 0.44 + 0.16 * scatter(index, 7);
+    const size = 0.47 + 0.15 * scatter(index, 7);
 
     const bush = together(
       put(inTurn(greens, index), ORIGIN, ORIGIN, size),
       index % 4 === 1 &&
-        times(5, (flower) => {
+        times(4, (flower) => {
           const tip = 0.5 + 0.55 * scatter(flower, index);
-          const at = around(flower * 1.26, size * Math.sin(tip), size * Math.cos(tip));
-          return put(inTurn(flowers, index >> 2), at, [tip, flower * 1.26, 0]);
+          const at = around(flower * 1.6, size * Math.sin(tip), size * Math.cos(tip));
+          return put(inTurn(flowers, index >> 2), at, [tip, flower * 1.6, 0]);
         }),
     );
-    return put(bush, around(turn, GARDEN_RADIUS + 0.58 + 0.08 * (index % 2), size * 0.42));
+    return put(bush, around(turn, GARDEN_RADIUS + 0.58 + 0.08 * (index % 2), size * 0.38));
   });
 };
 
 /** A ball without the underside, which is in the ground. */
 const cap = (paint: Paint): Form =>
-  tube(12, 5, paint, (u, v) =>
-    around(u * TURN, Math.sin(2.05 * (1 - v)), Math.cos(2.05 * (1 - v))),
-  );
+  tube(12, 4, paint, (u, v) => {
+    const down = 2 * (1 - v) ** 1.15;
+    return around(u * TURN, Math.sin(down), Math.cos(down));
+  });

@@ -40,7 +40,7 @@ const nearHill = (index: number) => ({
 });
 
 const hill = (foot: string, top: string): Form =>
-  tube(12, 6, rising(foot, top), (u, v) => around(u * TURN, 1 - v, 1 - (1 - v) ** 2));
+  tube(12, 5, rising(foot, top), (u, v) => around(u * TURN, 1 - v, 1 - (1 - v) ** 2));
 
 export const woods = (): Form =>
   times(11, (index) => {

@@ -1,21 +1,29 @@
 /** What is there from the first day: lawn, path, fence, hedge, and the hills behind them. */
-import { type Material, Mesh } from 'three';
+import { Group, type Material, Mesh } from 'three';
 import { bake, type Form, together } from '../clay/form';
 import { TURN } from '../clay/shapes';
 import { fence, hedge } from './border';
 import { hills, woods } from './hills';
-import { ground, meadow, path, wateringCan } from './lawn';
+import { foreground, ground, meadow, path, wateringCan } from './lawn';
 
-export const createLand = (material: Material): Mesh[] => {
+export const createLand = (material: Material) => {
   const meshOf = (form: Form) => new Mesh(bake(form), material);
   const floor = meshOf(together(path(), ground()));
   // After what stands on it, so that no pixel is drawn twice.
   floor.renderOrder = 1;
-  return [
+  const near = meshOf(foreground());
+  near.renderOrder = 1.5;
+  const root = new Group().add(
     floor,
+    near,
     ...sliced(together(meadow(), fence(), hedge(), wateringCan()), 8).map(meshOf),
     ...sliced(together(woods(), hills()), 10).map(meshOf),
-  ];
+  );
+  return {
+    root,
+    /** Turned with the view. */
+    near,
+  };
 };
 
 /** Cut like a cake, so that the slices out of sight cost nothing. */

@@ -13,7 +13,7 @@ import {
   times,
   together,
 } from '../clay/form';
-import { ball, dome, rod, TURN, tube, turned } from '../clay/shapes';
+import { ball, dome, rod, sheet, TURN, tube, turned } from '../clay/shapes';
 import { BLOSSOMS, coral, cream, foliage, paper, sand } from '../colors';
 import { GIFT_PLOTS, OBSTACLES } from '../layout';
 import { daisy, tuft } from '../plants';
@@ -39,17 +39,21 @@ const PATH_RADIUS = 1.95;
 export const ground = (): Form => {
   const ring = (v: number) => RINGS[Math.round(v * (RINGS.length - 1))]!;
   return tube(
-    40,
+    32,
     RINGS.length - 1,
     (u, v) =>
       mix(
         ring(v)[1],
         '#78C266',
-        0.2 * scatter(u * 40, v * 11) * Math.min(1, (ring(v)[0] / 4) ** 3),
+        0.2 * scatter(u * 32, v * 11) * Math.min(1, (ring(v)[0] / 4) ** 3),
       ),
     (u, v) => around(u * TURN, ring(v)[0]),
   );
 };
+
+/** The land at the feet of a viewer who stands far out at +z. Behind the garden it would cover the sky. */
+export const foreground = (): Form =>
+  sheet(6, 1, RINGS[0][1], (u, v) => around((u - 0.5) * 2.6, v ? 11 : 40, -0.02));
 
 export const path = (): Form => {
   const step = (index: number, at: Triple, turn: number) => {
@@ -69,7 +73,7 @@ export const path = (): Form => {
     times(20, (index) =>
       step(index, around((index * TURN) / 20, PATH_RADIUS), (index * TURN) / 20),
     ),
-    times(10, (index) => step(index, [0.07 * Math.sin(index * 2), 0, 2.52 + index * 0.56], 0)),
+    times(9, (index) => step(index, [0.07 * Math.sin(index * 2), 0, 2.52 + index * 0.56], 0)),
   );
 };
 
@@ -106,13 +110,13 @@ export const meadow = (): Form => {
   );
   return together(
     sown(56, 0.5, 4.7, (index) => inTurn(daisies, index)),
-    sown(30, 3.1, 4.85, () => grass),
+    sown(24, 3.1, 4.85, () => grass),
     times(28, (index) => {
       const at = around(((index + 0.5 * scatter(index, 14)) * TURN) / 28, 4.66);
       const form = index % 7 === 4 ? toadstools() : inTurn(posies, index);
       return isFree(at) ? put(form, at, [0, index, 0], 0.85 + 0.3 * scatter(index, 6)) : [];
     }),
-    sown(20, 6.3, 7.4, (index) => inTurn(daisies, index)),
+    sown(14, 6.3, 7.2, (index) => inTurn(daisies, index)),
   );
 };
 

@@ -22,7 +22,7 @@ const FLOWERS = [
 export const flowers: Grower = (stage, wilt) => {
   const wide = 0.38 + 0.095 * stage;
   const deep = 0.28 + 0.07 * stage;
-  const leaves = rosette(2, blade(0.3, 0.16, foliage(wilt), 0.7 + 0.4 * wilt, 4), 0.5 + 0.2 * wilt);
+  const leaves = rosette(2, blade(0.3, 0.16, foliage(wilt), 0.7 + 0.4 * wilt, 3), 0.5 + 0.2 * wilt);
   const heads = FLOWERS.slice(0, 1 + 2 * stage).map(([x, z, high], index) => {
     const color = inTurn(BLOSSOMS, index);
     const head = blossom(

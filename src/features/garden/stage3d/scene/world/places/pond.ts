@@ -74,15 +74,19 @@ export const pond: Grower = (stage, wilt) => {
       ),
       times(2 + stage, (index) => {
         const size = 0.09 + 0.06 * scatter(index, 8);
-        const stone = ball([size * 1.3, size * 0.8, size], inTurn(['#BCC6BF', '#D5DAD2'], index));
+        const stone = ball(
+          [size * 1.3, size * 0.8, size],
+          inTurn(['#BCC6BF', '#D5DAD2'], index),
+          7,
+        );
         const turn = inTurn([2.2, 2.6, -1.2, -0.9, 1.1, 3.1, 0.85], index);
         return put(stone, shore(turn, 1.12, 0.12), [0, turn, 0]);
       }),
       ...PADS.slice(0, stage - 1).map(([x, z], index) =>
         afloat(together(pad(wilt), stage >= 4 && lily(wilt)), x, z, index * 2),
       ),
-      times([0, 0, 0, 2, 3, 4][stage]!, (index) => {
-        const turn = inTurn([-2.5, -2.05, 1.75, -2.95], index);
+      times([0, 0, 0, 2, 3, 3][stage]!, (index) => {
+        const turn = inTurn([-2.5, -2.05, 1.75], index);
         return put(reeds(0.55 + 0.04 * stage, wilt), shore(turn, 1.04, 0.08), [0, turn, 0]);
       }),
       stage === 5 && afloat(duck(), -0.28, -0.15, 0.9),
@@ -115,7 +119,7 @@ const reeds = (high: number, wilt: WiltLevel): Form => {
     together(
       stalk(high, 0.013, 0.1 + 0.7 * wilt, wilt, head),
       put(stalk(high * 0.72, 0.013, 0.2 + 0.8 * wilt, wilt, head), [0.07, 0, 0], [0.1, 1.5, 0]),
-      rosette(3, blade(high * 0.8, 0.07, foliage(wilt), 0.5 + 0.7 * wilt, 4), 0.12),
+      rosette(2, blade(high * 0.8, 0.07, foliage(wilt), 0.5 + 0.7 * wilt, 4), 0.12),
     ),
   );
 };

@@ -41,8 +41,8 @@ export const stones: Grower = (stage, wilt) => {
         20,
       ),
       ...cairn,
-      times(stage + 1, (index) => {
-        const turn = 0.9 + (index * TURN) / 2.6;
+      times(Math.min(4, stage + 1), (index) => {
+        const turn = 0.9 + (index * TURN) / 3.6;
         return together(
           put(
             dome([0.1, 0.1, 0.08], mix(GREYS[index % 5]!, DUST, wilt * 0.4), 8),

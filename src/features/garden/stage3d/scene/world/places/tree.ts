@@ -105,7 +105,7 @@ export const tree: Grower = (stage, wilt) => {
 };
 
 const fruit = (color: Paint): Form =>
-  together(ball(0.125, color, 8), put(blade(0.13, 0.08, '#3FA85A', 0.6, 3), [0, 0.1, 0]));
+  together(ball(0.125, color, 8), put(blade(0.13, 0.08, '#3FA85A', 0.6, 2), [0, 0.1, 0]));
 
 const basket = (): Form =>
   together(

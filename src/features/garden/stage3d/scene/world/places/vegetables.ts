@@ -49,7 +49,10 @@ const lettuce: Plant = (wilt) => {
 };
 
 const greens: Plant = (wilt) =>
-  swaying(rosette(4, blade(0.27, 0.1, foliage(wilt), 0.5 + 0.7 * wilt, 4), 0.2 + 0.3 * wilt), 0.03);
+  swaying(
+    rosette(3, blade(0.27, 0.12, foliage(wilt), 0.5 + 0.7 * wilt, 4), 0.2 + 0.3 * wilt),
+    0.03,
+  );
 
 const carrot: Plant = (wilt) =>
   together(
@@ -68,10 +71,10 @@ const carrot: Plant = (wilt) =>
 
 const tomato: Plant = (wilt) => {
   const bush = together(
-    times(3, (index) =>
-      put(rosette(3, blade(0.24, 0.15, foliage(wilt), 0.8, 4), 0.7 + 0.55 * wilt, index), [
+    times(2, (index) =>
+      put(rosette(3, blade(0.27, 0.18, foliage(wilt), 0.8, 4), 0.7 + 0.55 * wilt, index), [
         0,
-        0.16 + 0.17 * index - 0.03 * wilt,
+        0.2 + 0.28 * index - 0.03 * wilt,
         0,
       ]),
     ),
@@ -93,7 +96,7 @@ const pumpkin: Plant = (wilt) =>
   together(
     tube(
       24,
-      6,
+      5,
       (u) => paled(Math.round(u * 24) % 3 ? '#FFA23E' : '#E87A26', wilt),
       (u, v) => {
         const rib = Math.round(u * 24) % 3 ? 1 : 0.9;
