@@ -18,8 +18,11 @@ const keepPictures = (registration: ServiceWorkerRegistration) => {
   ask(registration.active);
   // The next version gets its own now, while there is a network, and not when it takes over.
   ask(registration.waiting);
-  registration.addEventListener('updatefound', () => {
+  const askOnceInstalled = () => {
     const next = registration.installing;
     next?.addEventListener('statechange', () => next.state === 'installed' && ask(next));
-  });
+  };
+  // A page that is loaded again during the installation is told of no update.
+  askOnceInstalled();
+  registration.addEventListener('updatefound', askOnceInstalled);
 };
