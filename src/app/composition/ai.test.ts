@@ -318,6 +318,9 @@ test('an insight stands for three days and its data; a failure is not kept', asy
 
 test('meal ideas get two attempts, one card a meal, and go with the consent', async () => {
   const { server, net, mealSuggestions, consent } = await openPhone();
+  net.isOffline = true;
+  expect(await mealSuggestions.suggest()).toBe('offline');
+  net.isOffline = false;
   net.replies['POST /v1/hints/meals'] = { source: 'rules', meals: [] };
   expect(await mealSuggestions.suggest()).toEqual({ status: 'nothing', canRetry: true });
   expect(await mealSuggestions.suggest()).toEqual({ status: 'nothing', canRetry: false });
@@ -330,7 +333,8 @@ test('meal ideas get two attempts, one card a meal, and go with the consent', as
     { meal: 'snack', food_id: 'dish-unknown' },
   ];
   net.replies['POST /v1/hints/meals'] = { source: 'ai', reason: ' ', meals };
-  const view = await mealSuggestions.suggest();
+  await mealSuggestions.suggest();
+  const view = mealSuggestions.today();
   expect(view).toMatchObject({ status: 'ready', source: 'rules', line: 'steady' });
   const foods = await mealSuggestions.foods(view.status === 'ready' ? view.meals : []);
   expect(foods.map(({ food }) => food.id)).toEqual(['dish-haleem', 'dish-adasi']);

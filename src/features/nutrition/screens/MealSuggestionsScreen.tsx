@@ -5,7 +5,7 @@ import { useConsent, useNow, useServices } from '@/app/services';
 import { ZIZU_HEAD } from '@/features/companion';
 import { HINT_CONSENT_PURPOSE } from '@/features/hints';
 import { type PlainKey, useTranslator } from '@/i18n';
-import { AppText, Button, Card, Picture, Screen, ScreenHeader, useFocusAfter } from '@/ui';
+import { AppText, Button, Card, Errors, Picture, Screen, ScreenHeader, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { layout } from '../components/layout';
 import { Looking, TodaysPicks } from '../suggestions/TodaysPicks';
@@ -21,13 +21,14 @@ export const MealSuggestionsScreen = ({ navigation }: RouteProps<'MealSuggestion
   // Not with the picks: they go at midnight, also while a portion is being chosen.
   const logging = useLogging();
   const [isAsking, setAsking] = useState(false);
+  const [isOffline, setOffline] = useState(false);
   const place = useRef<View>(null);
   // The button that asked is gone.
   useFocusAfter(isAsking, place, 'title');
 
   const ask = async () => {
     setAsking(true);
-    await mealSuggestions.suggest();
+    setOffline((await mealSuggestions.suggest()) === 'offline');
     setAsking(false);
   };
   const note = (
@@ -99,6 +100,7 @@ export const MealSuggestionsScreen = ({ navigation }: RouteProps<'MealSuggestion
       <View ref={place} style={{ gap: 16 }}>
         <ScreenHeader title={t('mealSuggestions.title')} />
         {content()}
+        <Errors keys={isOffline && !isAsking ? ['errors.network'] : []} />
       </View>
       {!isAsking && (
         <View style={{ flexDirection: 'row', justifyContent: 'center' }}>

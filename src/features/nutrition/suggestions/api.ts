@@ -25,8 +25,12 @@ export type Picks = {
 export const NO_PICKS: Picks = { source: 'none', reason: null, meals: [] };
 
 export type MealsApi = {
-  /** Never rejects: any other failure than a 403 gives no picks. */
-  meals: (day: DayKey, lang: Language, facts: MealFacts) => Promise<Picks | 'consent_required'>;
+  /** Never rejects: any other refusal than a 403 gives no picks. */
+  meals: (
+    day: DayKey,
+    lang: Language,
+    facts: MealFacts,
+  ) => Promise<Picks | 'consent_required' | 'offline'>;
 };
 
 export const createMealsApi = (session: Pick<SessionManager, 'authorized'>): MealsApi => ({
@@ -36,7 +40,9 @@ export const createMealsApi = (session: Pick<SessionManager, 'authorized'>): Mea
       const reply = await session.authorized({ method: 'POST', path: HINT_PATHS.meals, body });
       return (isObject(reply) && parsePicks(reply, 'food_id')) || NO_PICKS;
     } catch (error) {
-      return error instanceof ApiError && error.status === 403 ? 'consent_required' : NO_PICKS;
+      const status = error instanceof ApiError ? error.status : undefined;
+      if (status === 403) return 'consent_required';
+      return status === null ? 'offline' : NO_PICKS;
     }
   },
 });

@@ -39,7 +39,8 @@ export type MealSuggestionService = {
   readonly store: ObservableStore<Revised>;
   /** From what is kept; it never asks. */
   today: (now?: Date) => MealsView;
-  suggest: (now?: Date) => Promise<MealsView>;
+  /** A question that did not reach the server uses up no attempt. */
+  suggest: (now?: Date) => Promise<MealsView | 'offline'>;
   /** Without those that could not be loaded. */
   foods: (meals: readonly MealSuggestion[], lang?: Language) => Promise<SuggestedFood[]>;
 };
@@ -62,7 +63,7 @@ export const createMealSuggestionService = (options: Options): MealSuggestionSer
   const { timers = realTimers, timeoutMs = MEALS_TIMEOUT_MS } = options;
   const store = createObservableStore<Revised>({ revision: 0 });
   const cache = createDayCache(db, { key: 'meals.today', member: 'entries' }, parseEntry);
-  const requests = createSharedRequests<MealsView>();
+  const requests = createSharedRequests<MealsView | 'offline'>();
   const loaded = new Map<string, Food>();
   /** A server without a model picks by rules, for which the sign-in is enough. */
   const isAllowed = () => (consent.isOffered() ? consent.isAllowed() : session.isSignedIn());
@@ -84,7 +85,7 @@ export const createMealSuggestionService = (options: Options): MealSuggestionSer
     return consent.isOffered() ? view : { ...view, source: 'rules', reason: null };
   };
 
-  const ask = async (now: Date, lang: Language) => {
+  const ask = async (now: Date, lang: Language): Promise<'offline' | undefined> => {
     const [day, scope] = [dayOf(now), session.scope()];
     const stands = () => scope?.isCurrent() && isAllowed();
     const attempts = Math.min(ATTEMPTS_MAX, (cache.read(day, lang)?.attempts ?? 0) + 1);
@@ -95,6 +96,7 @@ export const createMealSuggestionService = (options: Options): MealSuggestionSer
       (await consent.resendWithdrawal()) && stands() ? api.meals(day, lang, facts) : NO_PICKS;
     const answer = await within(request, timeoutMs, timers).catch(() => NO_PICKS);
     if (!stands()) return;
+    if (answer === 'offline') return answer;
     if (answer === 'consent_required') consent.refused();
     else cache.write(day, lang, { ...answer, line: rulesLineFor(facts), attempts });
     store.setState(({ revision }) => ({ revision: revision + 1 }));
@@ -115,10 +117,10 @@ export const createMealSuggestionService = (options: Options): MealSuggestionSer
       const [day, lang] = [dayOf(now), language()];
       const view = viewOf(day, lang);
       if (view.status !== 'ask' && !(view.status === 'nothing' && view.canRetry)) return view;
-      return requests.share(`${day}:${lang}`, async () => {
-        await ask(now, lang).catch(() => {});
-        return viewOf(day, lang);
-      });
+      return requests.share(
+        `${day}:${lang}`,
+        async () => (await ask(now, lang).catch(() => null)) ?? viewOf(day, lang),
+      );
     },
     foods: async (meals, lang = language()) =>
       (await Promise.all(meals.map((meal) => load(meal, lang)))).flat(),
