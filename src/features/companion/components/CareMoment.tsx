@@ -27,6 +27,7 @@ export const CareMoment = () => {
     (card: Moment) => setCards((all) => all.filter((other) => other !== card)),
     [],
   );
+  if (cards.length === 0) return null;
   return (
     <View aria-hidden style={LAYER}>
       {cards.map((card) => (

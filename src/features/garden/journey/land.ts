@@ -11,7 +11,7 @@ export const LAND = {
   roadWalked: '#EBCBA2',
   roadShade: '#8A5A3555',
   print: '#B5855C',
-  wood: '#A8683F',
+  wood: '#9E6039',
   woodDark: '#7E4A2A',
   leaf: '#6FA85A',
   leafDark: '#4F8A45',
