@@ -59,7 +59,7 @@ const isGone = (page: Page, testId: string) =>
 
 const expectSpeakable = async (page: Page, testId: string) => {
   await page.getByTestId(testId).waitFor();
-  expect(await faultsOf(page, `[data-testid=${testId}-ground]`)).toEqual([]);
+  expect(await faultsOf(page, { part: `[data-testid=${testId}-ground]` })).toEqual([]);
 };
 
 it('stores each form once, and of an edit only what was moved', async () => {

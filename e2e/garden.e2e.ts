@@ -146,7 +146,7 @@ it('takes a newcomer by keyboard from the first step to a watered pond and its l
   await page.keyboard.press('Enter');
   await zizu(page, 'water');
   await page.clock.resume();
-  expect(await faultsOf(page, '[data-testid="garden-screen"]')).toEqual([]);
+  expect(await faultsOf(page, { part: '[data-testid="garden-screen"]' })).toEqual([]);
 
   await press('1 new leaf is waiting');
   await garden.getByRole('button', { name: '1 leaf', exact: true }).waitFor();

@@ -2,7 +2,7 @@
 // choose the sections whose title holds one of them:
 //   npm run bench -- start sync
 import { ensureBrowser } from './lib/browser.mjs';
-import { buildApplication, buildServer, installPackages } from './lib/prepare.mjs';
+import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';
 import { bin, must, run } from './lib/run.mjs';
 
 await installPackages();
@@ -11,6 +11,7 @@ const build = (config) =>
   must('The build of the measurements', bin('vite'), ['build', '--config', config]);
 await Promise.all([
   buildApplication(),
+  buildScripted(),
   buildServer(),
   build('scripts/bench/page/vite.config.ts'),
   build('scripts/bench/vite.config.ts'),

@@ -1,15 +1,24 @@
 import axe from 'axe-core';
 import type { Page } from 'playwright-core';
 
+type Scope = { part?: string; contrast?: boolean };
+
 /** What would stand in a screen reader's way on this page, or in one part of it. */
-export const faultsOf = async (page: Page, part?: string) => {
-  await page.evaluate(axe.source);
-  return page.evaluate(async (selector) => {
-    // The charts' figures stand in the colours of their series, and rows are named by more than they show.
-    const off = { enabled: false };
-    const { violations } = await window.axe.run(selector ?? document, {
-      rules: { 'color-contrast': off, 'label-content-name-mismatch': off },
-    });
-    return violations.map(({ id, nodes }) => [id, nodes[0]?.html]);
-  }, part);
+export const faultsOf = async (page: Page, { part, contrast = false }: Scope = {}) => {
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
+  return page.evaluate(
+    async ({ part, enabled }) => {
+      const { violations } = await window.axe.run(part ?? document, {
+        // Rows are named by more than they show.
+        rules: { 'color-contrast': { enabled }, 'label-content-name-mismatch': { enabled: false } },
+        resultTypes: ['violations'],
+        // A 3D page is shut off and would never answer.
+        iframes: false,
+      });
+      return violations.flatMap(({ id, nodes }) =>
+        nodes.map(({ html, any }) => `${id}: ${any[0]?.message ?? ''} ${html}`),
+      );
+    },
+    { part, enabled: contrast },
+  );
 };

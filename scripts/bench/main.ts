@@ -12,6 +12,7 @@ import { foodDiaryBench } from './food-diary';
 import { foodSearchBench } from './food-search';
 import { flatGardenBench } from './garden-2d';
 import { garden3DBench } from './garden-3d';
+import { heapBench } from './heap';
 import { hintsBench } from './hints';
 import { homeBench } from './home';
 import { plannerBench } from './planner';
@@ -62,6 +63,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Garden in 3D, without a graphics chip': () => garden3DBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   'Pose model': () => bodyScanBench(dataDir),
+  'Memory, ten rounds through all screens': heapBench,
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,

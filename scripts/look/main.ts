@@ -2,8 +2,10 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { Browser } from 'playwright-core';
 import { createServer } from 'vite';
+import { ROUTES } from '@/app/navigation/routes';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
 import { answerWell } from '../../e2e/support/meal-photo';
+import { routeInFront } from '../../e2e/support/navigator';
 import { startScriptedModel } from '../../server/ai/test-model';
 import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
@@ -18,6 +20,8 @@ const words = process.argv.slice(2);
 const isForReadme = words[0] === 'readme';
 const isWanted = (name: string) =>
   isForReadme ? STRIP.includes(name) : words.every((word) => name.includes(word));
+
+const pictured = new Set<string | undefined>();
 
 const take = async (browser: Browser, shot: Shot, look: Look, address: string) => {
   const context = await browser.newContext({
@@ -39,6 +43,7 @@ const take = async (browser: Browser, shot: Shot, look: Look, address: string) =
     await page.getByTestId('site-loading').waitFor({ state: 'detached' });
     await page.waitForTimeout(700);
     await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
+    pictured.add(await routeInFront(page));
   } finally {
     await context.close();
   }
@@ -127,6 +132,7 @@ const work = async () => {
   }
 };
 const count = jobs.length;
+const isWhole = screens.every((shot) => jobs.some((job) => job.shot === shot));
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
 await browser.close();
@@ -135,4 +141,6 @@ fs.rmSync(dataDir, { recursive: true, force: true });
 if (isForReadme && failures.length === 0) await joinStrip(FOLDER);
 for (const failure of failures) console.error(failure);
 console.log(`${count - failures.length} pictures in ${FOLDER}`);
-process.exit(failures.length === 0 ? 0 : 1);
+const unpictured = isWhole ? Object.keys(ROUTES).filter((route) => !pictured.has(route)) : [];
+for (const route of unpictured) console.error(`No picture shows ${route}.`);
+process.exit(failures.length + unpictured.length === 0 ? 0 : 1);

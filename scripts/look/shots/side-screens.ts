@@ -1,0 +1,33 @@
+import type { RouteName } from '@/ui/navigation';
+import { stopsFor } from '../../../e2e/screens/stops';
+import { fillWorkouts, trainEveryDay } from '../../../e2e/support/diary/workouts';
+import { openRoute } from '../../../e2e/support/navigator';
+import { openOnboarded, type Shot, showWhole } from '../ways';
+
+/** Screens that the ways in the other files pass by, or do not come to. */
+const NAMES: Partial<Record<RouteName, string>> = {
+  PhoneSignIn: 'sign-in',
+  OtpCode: 'sign-in-code',
+  ReminderPermission: 'reminders-permission',
+  FoodBarcode: 'food-barcode',
+  FoodScanConsent: 'ai-photo-consent',
+  WorkoutSetup: 'workouts-setup-page',
+  WorkoutSuggestion: 'workouts-suggestion',
+  BodyScanTutorial: 'scan-tutorial-again',
+};
+
+export const SHOTS = stopsFor({ medicationId: '', sessionId: '' }).flatMap(
+  ({ route, params, shows }): Shot[] => {
+    const name = NAMES[route];
+    const open: Shot['open'] = async (page, address) => {
+      await openOnboarded(page, address, 'home-screen', '', (db) => {
+        fillWorkouts(db, 14);
+        trainEveryDay(db);
+      });
+      await openRoute(page, route, params);
+      await page.getByTestId(shows).waitFor();
+      await showWhole(page);
+    };
+    return name ? [{ name, open, hasModel: true }] : [];
+  },
+);
