@@ -2,7 +2,7 @@ import { Group, type Material, MathUtils } from 'three';
 import { type GardenKind, LEAF_COLORS } from '../../../vocabulary';
 import { BOUNCE_SECONDS, bounce } from './bounce';
 import { createCrowd } from './clay/crowd';
-import { type Form, glowing, mix, placing, put, rising, together } from './clay/form';
+import { around, type Form, glowing, mix, placing, put, rising, together } from './clay/form';
 import { blade, rod, TURN, tube } from './clay/shapes';
 import { shadow, type Washes } from './clay/washes';
 import { LEAF_HEIGHT, LEAF_SPOTS, type Spot } from './layout';
@@ -57,9 +57,11 @@ export const createLeaves = (material: Material) => {
         const at = [spot.x, LEAF_HEIGHT + 0.04 * Math.sin(phase) + risen, spot.z] as const;
         const spin = turn + 0.45 * Math.sin(phase * 0.6) + risen * TURN;
         crowd?.move(index, placing(at, [-0.3, spin, -0.45], Math.max(0.001, size * 1.1)));
+        // Behind the leaf, which would else be half veiled by it.
+        const [dx, , dz] = around(turn, -0.16);
         washes.hang({
-          at,
-          radius: (0.45 + 0.03 * Math.sin(phase)) * size,
+          at: [at[0] + dx, at[1] - 0.06, at[2] + dz],
+          radius: (0.43 + 0.03 * Math.sin(phase)) * size,
           color: mix(LEAF_COLORS[kind], '#FFFFEA', 0.68),
           strength: 0.95,
         });

@@ -52,7 +52,8 @@ void main() {
   sheen *= sheen;
   seen += light * 0.07 * sheen * sheen;
   seen += color.rgb * vec3(0.85, 0.5, 0.08) * (lampOn(lamps[0], at.xyz) + lampOn(lamps[1], at.xyz));
-  seen = mix(seen, haze, 0.4 * smoothstep(6.0, 13.0, length(at.xz)));
+  float behind = -dot(at.xz, normalize(vec2(viewMatrix[0].z, viewMatrix[2].z)));
+  seen = mix(seen, haze, 0.42 * smoothstep(5.8, 12.5, behind));
   seen = mix(seen, color.rgb, finish.x);
   gl_Position = projectionMatrix * viewMatrix * at;
 }`;

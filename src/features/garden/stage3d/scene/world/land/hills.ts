@@ -19,8 +19,8 @@ export const LAND_RADIUS = 14;
 export const SKYLINE = { away: 11, height: 0.7 };
 
 export const hills = (): Form => {
-  const far = hill('#9CCF98', '#B5DDB0');
-  const near = hill('#86C476', '#A3D889');
+  const far = hill('#93CB8A', '#ADDAA0', 14);
+  const near = hill('#8FCB78', '#A3D889', 18);
   return together(
     times(13, (index) => {
       const turn = ((index + 0.3 * scatter(index, 1)) * TURN) / 13;
@@ -39,8 +39,8 @@ const nearHill = (index: number) => ({
   high: 0.5 + 0.35 * scatter(index, 3),
 });
 
-const hill = (foot: string, top: string): Form =>
-  tube(12, 5, rising(foot, top), (u, v) => around(u * TURN, 1 - v, 1 - (1 - v) ** 2));
+const hill = (foot: string, top: string, sides: number): Form =>
+  tube(sides, 5, rising(foot, top), (u, v) => around(u * TURN, 1 - v, 1 - (1 - v) ** 2));
 
 export const woods = (): Form =>
   times(11, (index) => {
