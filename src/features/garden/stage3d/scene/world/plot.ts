@@ -67,7 +67,9 @@ export const createPlot = (plot: Plot, air: Air) => {
     const along = to.dot(way.normalize());
     const half = Math.max(plot.radius * 0.6, (model?.shadow[0] ?? 0) * 0.7);
     const isBetween = along > 0.3 && to.cross(way).length() < half + 0.2;
-    return isBetween && height > 0.45 + rise * Math.max(0.6, along - half * 0.4);
+    // One looks over a bed and through reeds.
+ const isTall = plot.height > 1;
+ return isTall && isBetween && height > 0.45 + rise * Math.max(0.6, along - half * 0.4);
   };
 
   return {
@@ -117,7 +119,7 @@ export const createPlot = (plot: Plot, air: Air) => {
       }
       const grown = root.scale.x;
       washes.lay(
-        shadow(plot.x, plot.z, size[0] * grown, model.isAiry ? 0.3 : 0.55),
+        shadow(plot.x, plot.z, size[0] * grown, (model.isAiry ? 0.3 : 0.55) * (1 - cleared / 2)),
         size[1] * grown,
         plot.facing,
       );
