@@ -68,8 +68,8 @@ export const createPlot = (plot: Plot, air: Air) => {
     const half = Math.max(plot.radius * 0.6, (model?.shadow[0] ?? 0) * 0.7);
     const isBetween = along > 0.3 && to.cross(way).length() < half + 0.2;
     // One looks over a bed and through reeds.
- const isTall = plot.height > 1;
- return isTall && isBetween && height > 0.45 + rise * Math.max(0.6, along - half * 0.4);
+    const isTall = plot.height > 1;
+    return isTall && isBetween && height > 0.45 + rise * Math.max(0.6, along - half * 0.4);
   };
 
   return {
