@@ -1,4 +1,5 @@
 import { isIP } from 'node:net';
+import { deployment } from '@/platform/deployment';
 import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deployment/settings';
 import type { SendCode } from './accounts/codes';
 import type { ClientIds } from './accounts/identity-tokens';
@@ -55,6 +56,10 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   nutritionTargets: env.NUTRITION_TARGETS === '1',
   callsOut: env.CALLS_OUT !== '0',
 });
+
+/** The address that this server gives to others as its own. */
+export const publicOrigin = ({ publicUrl }: Settings): string =>
+  publicUrl ?? `https://${deployment.webDomain}`;
 
 /** What whoever starts the server must know about who can sign in. */
 export const signInWarning = ({ local, clientIds }: Settings): string | null => {

@@ -1,6 +1,6 @@
-import { createHash } from 'node:crypto';
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
+import { uuid5 } from '@/data/uuid5';
 import type { Clock } from '@/platform/time';
 import { markScrubDue } from '../storage/scrub';
 
@@ -20,7 +20,7 @@ export type IdentityHint = { provider: string; email_hint?: string; phone_hint?:
 const DELETED_KEPT_MS = 30 * 24 * 60 * 60_000;
 
 /** Never changes: every server must derive the same ids from it. */
-const USER_NAMESPACE = Buffer.from('5b0f6c1e8d2a4e7b9c34a1f07d6e2b58', 'hex');
+const USER_NAMESPACE = '5b0f6c1e-8d2a-4e7b-9c34-a1f07d6e2b58';
 
 type Context = { db: Database; newId: IdGenerator };
 
@@ -111,15 +111,8 @@ export const forgetDeletedUsers = (db: Database, now: number) =>
  * rows, after the server has lost its data. A random one while a deleted account still holds it.
  */
 const newUserId = ({ db, newId }: Context, { issuer, subject }: Identity): string => {
-  const derived = uuidV5(`${issuer} ${subject}`);
+  const derived = uuid5(USER_NAMESPACE, `${issuer} ${subject}`);
   return db.all('SELECT 1 FROM users WHERE id = ?', [derived]).length === 0 ? derived : newId();
-};
-
-const uuidV5 = (name: string): string => {
-  const bytes = createHash('sha1').update(USER_NAMESPACE).update(name).digest();
-  bytes.writeUInt8((bytes.readUInt8(6) & 0x0f) | 0x50, 6);
-  bytes.writeUInt8((bytes.readUInt8(8) & 0x3f) | 0x80, 8);
-  return bytes.toString('hex', 0, 16).replace(/(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 };
 
 type RefreshTokenRow = {

@@ -1,9 +1,9 @@
 import { isObject } from '@/data/json';
-import { deployment } from '@/platform/deployment';
 import { DAY_MS } from '@/platform/time';
 import { version } from '../../package.json';
 import type { Context } from '../context';
 import { Problem } from '../http/problem';
+import { publicOrigin } from '../settings';
 
 const SEARCH_URL = 'https://search.openfoodfacts.org/search';
 /** The limit that Open Food Facts sets for one address. */
@@ -13,7 +13,7 @@ const TIMEOUT_MS = 3000;
 const MAX_KEPT = 500;
 
 /** Searches Open Food Facts for the phones, since its search refuses pages of other origins. */
-export const createPackagedSearch = ({ fetch, clock }: Pick<Context, 'fetch' | 'clock'>) => {
+export const createPackagedSearch = ({ fetch, clock, settings }: Context) => {
   const kept = new Map<string, { at: number; answer: Promise<unknown> }>();
   let lastAsked: number[] = [];
 
@@ -21,7 +21,7 @@ export const createPackagedSearch = ({ fetch, clock }: Pick<Context, 'fetch' | '
     const reply = await fetch(url, {
       headers: {
         Accept: 'application/json',
-        'User-Agent': `Zelmo/${version} (+https://${deployment.webDomain})`,
+        'User-Agent': `Zelmo/${version} (+${publicOrigin(settings)})`,
       },
       redirect: 'error',
       signal: AbortSignal.timeout(TIMEOUT_MS),

@@ -1,5 +1,6 @@
 import fs from 'node:fs';
 import path from 'node:path';
+import { decodeJwt } from 'jose';
 import { describe, expect, it } from 'vitest';
 import { parseRulesFeed } from '@/features/push/rules';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
@@ -10,11 +11,16 @@ import { createTestPushService } from './test-push-service';
 import { afterPush, isDelivering, newPhone, withList } from './wakeups';
 
 const PHONE = 'https://fcm.googleapis.com/fcm/send/phone';
+const PUBLIC_URL = 'https://health.example';
 const SOON = { timeout: 20_000 };
 
 const start = async (dataDir?: string, now?: number) => {
   const service = createTestPushService();
-  const server = await startTestServer({ fetch: service.fetch, ...(dataDir && { dataDir }) });
+  const server = await startTestServer({
+    fetch: service.fetch,
+    publicUrl: PUBLIC_URL,
+    ...(dataDir && { dataDir }),
+  });
   if (now) server.now = now;
   /** The phone's clock is years behind. */
   const put = (endpoint: string, ...aheadMs: number[]) =>
@@ -69,6 +75,8 @@ describe('wake-ups', () => {
     const [push, ...more] = pushesTo(PHONE);
     expect(more).toEqual([]);
     expect(push?.key).toBe((await server.call('GET', '/v1/notifications/key')).body.key);
+    const [, token = ''] = /t=(.+),/.exec(`${push?.headers.get('Authorization')}`) ?? [];
+    expect(decodeJwt(token).sub).toBe(PUBLIC_URL);
     expect(Object.fromEntries(push?.headers ?? [])).toMatchObject({
       ttl: '43200',
       urgency: 'high',

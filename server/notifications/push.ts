@@ -1,7 +1,7 @@
 import webPush from 'web-push';
-import { deployment } from '@/platform/deployment';
 import { realTimers, within } from '@/platform/time';
 import type { Context } from '../context';
+import { publicOrigin } from '../settings';
 import { type PushOutcome, TTL_MS } from './wakeups';
 
 const SILENCE_MS = 10_000;
@@ -11,7 +11,7 @@ const TOPIC = 'reminder';
 
 /** Sends an empty push. It never fails, so that no error can carry the endpoint into a log. */
 export const sendPush = (
-  { fetch, keys }: Pick<Context, 'fetch' | 'keys'>,
+  { fetch, keys, settings }: Pick<Context, 'fetch' | 'keys' | 'settings'>,
   endpoint: string,
   stopped: AbortSignal,
 ): Promise<PushOutcome> => {
@@ -21,7 +21,7 @@ export const sendPush = (
       { endpoint } as webPush.PushSubscription,
       undefined,
       {
-        vapidDetails: { subject: `https://${deployment.webDomain}`, ...keys.vapid },
+        vapidDetails: { subject: publicOrigin(settings), ...keys.vapid },
         TTL: TTL_MS / 1000,
         urgency: 'high',
         topic: TOPIC,

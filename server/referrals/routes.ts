@@ -1,9 +1,8 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { deployment } from '@/platform/deployment';
 import type { Subject } from '../context';
 import { text } from '../http/fields';
-import type { Settings } from '../settings';
+import { publicOrigin, type Settings } from '../settings';
 import { claimCode, countJoined, findOrCreateCode } from './referrals';
 
 const Claim = z.object({ code: text(32) });
@@ -23,6 +22,7 @@ export const referralRoutes: Subject = async (app, { settings, db, randomBytes, 
 };
 
 /** A server that runs for one's own use is reached where it was asked, not at the public address. */
-const originOf = ({ headers }: FastifyRequest, { publicUrl, local }: Settings): string =>
-  publicUrl ??
-  (local && headers.host ? `http://${headers.host}` : `https://${deployment.webDomain}`);
+const originOf = ({ headers }: FastifyRequest, settings: Settings): string =>
+  settings.local && !settings.publicUrl && headers.host
+    ? `http://${headers.host}`
+    : publicOrigin(settings);

@@ -1,7 +1,8 @@
 import type { Database } from '@/data/database';
+import { isObject } from '@/data/json';
 import { isIsoDate } from '@/data/values';
 import type { Clock } from '@/platform/time';
-import { isObject, type JsonObject } from '../http/fields';
+import type { JsonObject } from '../http/fields';
 import { EARLIEST_DAY_FIELDS } from './entities';
 import { type Operation, parseOperation } from './operation';
 

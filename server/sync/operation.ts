@@ -1,5 +1,6 @@
+import { isObject } from '@/data/json';
 import type { ColumnType } from '@/data/sync/table-spec';
-import { isObject, type JsonObject } from '../http/fields';
+import type { JsonObject } from '../http/fields';
 import { ENTITIES, type Entity } from './entities';
 
 /** An operation that may be stored. */

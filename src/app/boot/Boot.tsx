@@ -11,15 +11,20 @@ import { type StartState, startApplication } from './start';
 export const Boot = ({ first, ports }: { first: StartState; ports: Ports }) => {
   const [state, setState] = useState(first);
   const [isStarting, setStarting] = useState(false);
+  const [starts, setStarts] = useState(0);
   const start = async (takeOver: boolean) => {
     setStarting(true);
     setState(await startApplication(ports, takeOver));
+    setStarts((count) => count + 1);
     setStarting(false);
   };
 
   switch (state.kind) {
     case 'ready':
-      return <Running {...state} isStarting={isStarting} comeBack={() => start(true)} />;
+      // New services get a new tree: the old one may still show its fault.
+      return (
+        <Running key={starts} {...state} isStarting={isStarting} comeBack={() => start(true)} />
+      );
     case 'busy':
     case 'unsaved':
       return <StartNotice notice={state.kind} busy={isStarting} onAction={() => start(true)} />;

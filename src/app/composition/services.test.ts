@@ -1,8 +1,9 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { openMemoryDatabase } from '@/data/database/node';
+import { setLocal } from '@/data/local-keys';
 import { createMemoryTokenStore } from '@/data/session';
 import { type ColumnType, readSyncState } from '@/data/sync';
 import { signInAs } from '@/data/sync/test-phone';
@@ -11,6 +12,7 @@ import { readScheduleSnapshot } from '@/features/medication';
 import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
+import { browserHealthClient } from '@/platform/health';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
@@ -18,6 +20,7 @@ import { type RunningServer, startServer } from '../../../server/start';
 import { ENTITIES, SYNCED_TABLES } from '../../../server/sync/entities';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
+import type { AppDeps } from './deps';
 
 let server: RunningServer;
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'services-'));
@@ -32,7 +35,7 @@ afterAll(async () => {
 const createPhone = () => {
   const db = openMemoryDatabase();
   const tokenStore = createMemoryTokenStore();
-  const boot = () =>
+  const boot = (ports: Partial<AppDeps> = {}) =>
     createAppServices({
       db,
       tokenStore,
@@ -45,6 +48,7 @@ const createPhone = () => {
       shareDevice: null,
       // A phone that never says which link has opened the application must not hold up its start.
       links: { ...appLinks, initialUrl: () => new Promise(() => {}) },
+      ...ports,
     });
   return { db, tokenStore, boot };
 };
@@ -201,6 +205,92 @@ it('keeps every kind of record that the account holds', async () => {
     ]);
   }
   services.dispose();
+});
+
+it('subscribes once, catches up at each return, and leaves nothing subscribed', async () => {
+  const { db, boot } = createPhone();
+  const listeners: unknown[] = [];
+  const subscribe = (listener: unknown) => {
+    listeners.push(listener);
+    return () => void listeners.splice(listeners.indexOf(listener), 1);
+  };
+  const onActive: (() => void)[] = [];
+  const asked = new Set<string>();
+  let hours = 0;
+  const services = boot({
+    clock: () => new Date(Date.now() + hours * 3_600_000),
+    fetch: (url, init) => {
+      asked.add(new URL(url).pathname);
+      return fetch(url, init);
+    },
+    links: { ...appLinks, initialUrl: async () => null, subscribe },
+    subscribeForeground: (listener) => {
+      onActive.push(listener);
+      return subscribe(listener);
+    },
+    healthClient: {
+      ...browserHealthClient,
+      initialize: async () => true,
+      status: async () => 'available',
+      grantedPermissions: async () =>
+        ['SleepSession', 'Weight'].map((recordType) => ({ accessType: 'read', recordType })),
+      readRecords: async (type) => {
+        asked.add(type);
+        return { records: [] };
+      },
+    },
+  });
+  for (const area of ['sleep', 'body']) setLocal(db, `${area}.health_import_enabled`, '1');
+  const careEvents = () =>
+    db.all('SELECT kind FROM care_event ORDER BY id').map(({ kind }) => kind);
+  const catchesUp = async () => {
+    const wanted = ['SleepSession', 'Weight', '/v1/ai', '/v1/catalog/badges'];
+    await vi.waitFor(() => expect([...asked]).toEqual(expect.arrayContaining(wanted)), 20_000);
+    await Promise.all([
+      services.sleep.refresh(),
+      services.body.importFromHealth(),
+      services.gamification.refreshCatalog(),
+    ]);
+    asked.clear();
+  };
+  expect([listeners, [...asked], careEvents()]).toEqual([[], [], []]);
+
+  await services.start();
+  const subscribed = [...listeners];
+  await services.start();
+  expect(listeners).toEqual(subscribed);
+  await catchesUp();
+
+  hours = 2;
+  for (const listener of onActive) listener();
+  await catchesUp();
+  services.body.logWeight(80);
+  expect(careEvents()).toEqual(['app_open', 'app_open', 'weight']);
+
+  services.dispose();
+  services.body.logWeight(79);
+  expect([listeners, careEvents().length]).toEqual([[], 3]);
+}, 60_000);
+
+it('keeps the data, and says why, when another device has ended the session', async () => {
+  const [phone, tablet] = [createPhone().boot(), createPhone().boot()];
+  const { sessionId } = await phone.session.signIn(await signInAs(server.url, 'nina', 'phone'));
+  await tablet.session.signIn(await signInAs(server.url, 'nina', 'tablet'));
+  await phone.sync.request('foreground');
+  await tablet.accountApi.revokeSession(sessionId);
+  phone.body.setSettings({ heightCm: 170 });
+  await phone.sync.request('foreground');
+  await vi.waitFor(() =>
+    expect(phone.authStore.getState()).toEqual({ status: 'signed_out', revoked: true }),
+  );
+  expect(phone.syncStore.getState()).toEqual({ state: 'idle', lastSyncedAt: null });
+
+  await phone.session.signIn(await signInAs(server.url, 'nina', 'phone'));
+  for (const { sync, dispose, body } of [phone, tablet]) {
+    await sync.request('foreground');
+    expect(readBodySettings(body.db).heightCm).toBe(170);
+    dispose();
+  }
 });
 
 it('starts nothing any more once it was disposed of', async () => {

@@ -1,15 +1,14 @@
+import { CONSENT_PURPOSES } from '@/data/ai/purposes';
 import type { Database } from '@/data/database';
 import { deleteLocal } from '@/data/local-keys';
 
 /**
  * Local keys that belong to the account that was signed in when they were written. They outlive a
  * plain sign-out of the same person, and go when another account takes the device over. A feature
- * that keeps a consent, or a text made for one person, adds its key here.
+ * that keeps a text made for one person adds its key here.
  */
 export const ACCOUNT_KEYS = [
-  'nutrition.ai_scan_consent',
-  'hints.ai_consent',
-  'workouts.ai_coach_consent',
+  ...Object.values(CONSENT_PURPOSES).map(({ key }) => key),
   'workouts.coach_sharing',
   'hints.today',
   'hints.chart_insight',

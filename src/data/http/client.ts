@@ -1,5 +1,5 @@
 import { realTimers, type Timers, within } from '@/platform/time';
-import { parseJson } from '../json';
+import { isObject, parseJson } from '../json';
 import { ApiError, type ApiErrorParams, errorKeyFor } from './errors';
 import { encodeForm, type FormPart } from './form';
 
@@ -105,7 +105,4 @@ const problemOf = (response: Response, value: unknown): ApiError => {
   return new ApiError(key, response.status, params);
 };
 
-const recordOf = (value: unknown): Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-    ? (value as Record<string, unknown>)
-    : {};
+const recordOf = (value: unknown): Record<string, unknown> => (isObject(value) ? value : {});

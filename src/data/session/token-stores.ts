@@ -1,3 +1,4 @@
+import { parseJson } from '@/data/json';
 import { type SecureStore, secureStore } from '@/platform/keystore';
 import { isStoredSession, type StoredSession } from './types';
 
@@ -36,10 +37,6 @@ export const createDeviceTokenStore = (memoryOnly: boolean): TokenStore =>
   memoryOnly ? createMemoryTokenStore() : createSecureTokenStore();
 
 const parseSession = (text: string | null): StoredSession | null => {
-  try {
-    const value: unknown = JSON.parse(text ?? '');
-    return isStoredSession(value) ? value : null;
-  } catch {
-    return null;
-  }
+  const value = parseJson(text);
+  return isStoredSession(value) ? value : null;
 };

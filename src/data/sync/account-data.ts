@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { afterCommit } from '@/data/signal';
 import type { SyncStore } from './table-store';
 
 /** Every synced row and the whole log. The settings keep their values. */
@@ -13,11 +14,5 @@ export const resetSyncedMetadata = (db: Database, stores: Iterable<SyncStore>): 
 
 /** Belongs after the commit. What is stored is stored, whatever a reader makes of it. */
 export const notifyStores = (stores: Iterable<SyncStore>): void => {
-  for (const store of new Set(stores)) {
-    try {
-      store.onChanged?.();
-    } catch (error) {
-      console.error(`Reading ${store.entity} again failed`, error);
-    }
-  }
+  for (const store of new Set(stores)) afterCommit(() => store.onChanged?.());
 };

@@ -1,4 +1,4 @@
-import type { RemoteChange } from './merge';
+import { bySeq, type RemoteChange } from './merge';
 import type { SyncOp } from './oplog';
 
 export type PushResult = {
@@ -49,7 +49,7 @@ export type RowChanges = { entity: string; entityId: string; changes: RemoteChan
 /** Groups in the order of their lowest sequence, the changes of each in ascending order. */
 export const groupByEntity = (changes: readonly RemoteChange[]): RowChanges[] => {
   const groups = new Map<string, RowChanges>();
-  for (const change of [...changes].sort((a, b) => a.server_seq - b.server_seq)) {
+  for (const change of [...changes].sort(bySeq)) {
     const key = `${change.entity}\u0000${change.entity_id}`;
     const group = groups.get(key);
     if (group) group.changes.push(change);

@@ -19,7 +19,7 @@ type Entry = { iv: Uint8Array<ArrayBuffer>; secret: ArrayBuffer };
 
 /**
  * The entries lie encrypted in the browser's own database, under a key that no script can read out
- * of it. So a copy of the files alone, as a backup makes one, gives no secret away.
+ * of it. The browser keeps that key in its own files too: whoever can copy those has the secrets.
  */
 export const secureStore: SecureStore = {
   read: async (service, account) => {
