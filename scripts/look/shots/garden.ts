@@ -45,13 +45,14 @@ const showWholeWorld = async (page: Page) => {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   await page.evaluate(() => {
     const stage = document.querySelector<HTMLElement>('[data-testid="garden-2d"]')!;
+    for (const animation of stage.getAnimations({ subtree: true })) animation.commitStyles();
     const copy = stage.cloneNode(true) as HTMLElement;
     const originals = stage.querySelectorAll('canvas');
     copy.querySelectorAll('canvas').forEach((canvas, index) => {
       canvas.getContext('2d')?.drawImage(originals[index]!, 0, 0);
     });
     const [sky, world] = [...copy.children] as HTMLElement[];
-    sky!.style.transform = `scaleX(${(2 * stage.offsetWidth) / originals[0]!.offsetWidth})`;
+    sky!.style.transform = `translateY(-12vh) scale(${(2 * stage.offsetWidth) / originals[0]!.offsetWidth})`;
     world!.style.transform = 'none';
     copy.dir = 'ltr';
     copy.style.cssText += 'position: fixed; top: 0; left: 0';

@@ -83,7 +83,14 @@ export const GardenScreen = () => {
         />
       </View>
       <View ref={panel} style={styles.panel}>
-        <GardenPanel garden={garden} selected={selected} is3D={is3D} onDrink={drink} />
+        {/* Begun anew with the other stage, whose hint needs less room. */}
+        <GardenPanel
+          key={String(is3D)}
+          garden={garden}
+          selected={selected}
+          is3D={is3D}
+          onDrink={drink}
+        />
       </View>
     </View>
   );

@@ -16,7 +16,8 @@ import { createWalker, type Step } from './walker';
 
 /** The flat garden, two screens wide. The view follows Zizu, who walks to whatever is touched. */
 export const Garden2DStage = ({ ref, ...props }: GardenStageProps) => {
-  const { width, height, part, stages, waiting, mood, onSelect, onZizu } = props;
+  const { width, height, part, stages, wilt, gifts, waiting, selected, mood, onSelect, onZizu } =
+    props;
   const world = Math.round(width * WORLD_SCREENS);
   const isStill = useReducedMotion();
   const [walker] = useState(() =>
@@ -76,7 +77,7 @@ export const Garden2DStage = ({ ref, ...props }: GardenStageProps) => {
         <GardenSky world={Math.ceil(width * SKY_SCREENS)} height={height} part={part} />
       </Following>
       <Following walk={walk} transformAt={camera} style={{ width: world, height }}>
-        <GardenScene {...props} world={world} />
+        <GardenScene {...{ world, height, part, stages, wilt, gifts, waiting, selected }} />
         <TouchLayer onTouch={onTouch} />
         <WalkingZizu walker={walker} world={world} height={height} mood={mood} onPress={greet} />
         <GardenFront world={world} height={height} part={part} />

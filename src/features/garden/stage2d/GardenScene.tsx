@@ -27,7 +27,7 @@ type SceneProps = Land &
   Pick<GardenStageProps, 'stages' | 'wilt' | 'gifts' | 'waiting' | 'selected'>;
 
 /** The land and all on it. Each thing has its own canvas, so a log paints one place again and no more. */
-export const GardenScene = (props: SceneProps) => {
+export const GardenScene = memo((props: SceneProps) => {
   const { world, height, part, stages, wilt, gifts, waiting, selected } = props;
   const land = { world, height, part };
   const unit = unitOf(land);
@@ -78,7 +78,7 @@ export const GardenScene = (props: SceneProps) => {
       </View>
     </>
   );
-};
+});
 
 /** The grass before Zizu's feet. */
 export const GardenFront = (land: Land) => (

@@ -30,7 +30,7 @@ export const Following = ({ walk, transformAt, style, children }: FollowingProps
   }, [walk, transformAt]);
   const transform = transformAt({ ...walk.to, swing: 0 });
   return (
-    <View ref={view} style={[AT_ORIGIN, style, { transform }]}>
+    <View ref={view} style={[AT_ORIGIN, OWN_LAYER, style, { transform }]}>
       {children}
     </View>
   );
@@ -111,6 +111,9 @@ export const sampled = (count: number, frameAt: (time: number) => Keyframe): Key
 
 /** A box without a size: what it holds turns and grows about this point. */
 export const AT_ORIGIN: ViewStyle = { position: 'absolute', top: 0, start: 0 };
+
+/** Else the browser builds its layers anew at the beginning and the end of each walk. */
+const OWN_LAYER = { willChange: 'transform' } as ViewStyle;
 
 const FRAMES_A_HOP = 8;
 const NOTHING = Symbol();
