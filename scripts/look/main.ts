@@ -120,7 +120,10 @@ const jobs = LOOKS.flatMap((look) => [
     look,
     address: `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
   })),
-]).filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}.png`));
+])
+  .filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}.png`))
+  // Screen by screen, so that the first can be looked at while the rest is taken.
+  .sort((a, b) => a.shot.name.localeCompare(b.shot.name));
 
 const failures: string[] = [];
 const work = async () => {

@@ -1,6 +1,7 @@
 import { createInstance, type i18n } from 'i18next';
-import { useCallback, useContext, useSyncExternalStore } from 'react';
-import { getI18n, I18nContext, initReactI18next, useTranslation } from 'react-i18next';
+import { useContext, useSyncExternalStore } from 'react';
+import { getI18n, I18nContext, initReactI18next } from 'react-i18next';
+import { createObservableStore } from '@/platform/observable';
 import { FALLBACK_LANGUAGE, isSupportedLanguage, type Language } from './languages';
 import { createFormatModule } from './messages';
 import { loadLanguage, resources } from './resources';
@@ -22,27 +23,45 @@ export const switchLanguage = async (instance: i18n, language: Language): Promis
 
 const wanted = new WeakMap<i18n, Language>();
 
+type Speech = { t: Translator; language: Language };
+
 /** What a screen needs to speak: the translate function and the language it speaks now. */
-export const useTranslator = (): { t: Translator; language: Language } => {
-  const { t, i18n } = useTranslation();
-  return { t: t as Translator, language: spoken(i18n.language) };
+export const useTranslator = (): Speech => {
+  const { subscribe, read } = speakerOf(useContext(I18nContext)?.i18n ?? getI18n());
+  return useSyncExternalStore(subscribe, read);
 };
 
-/**
- * The language alone, always one that has type and texts. Every text on a screen asks for it, so this
- * leaves out the translator that `useTranslation` prepares.
- */
-export const useLanguage = (): Language => {
-  const translator = useContext(I18nContext)?.i18n ?? getI18n();
-  const subscribe = useCallback(
-    (listener: () => void) => {
-      translator?.on('languageChanged', listener);
-      return () => translator?.off('languageChanged', listener);
-    },
-    [translator],
-  );
-  return spoken(useSyncExternalStore(subscribe, () => translator?.language));
+/** The language alone, always one that has type and texts. */
+export const useLanguage = (): Language => useTranslator().language;
+
+type Speaker = { subscribe: (listener: () => void) => () => void; read: () => Speech };
+
+const speakers = new Map<i18n | undefined, Speaker>();
+
+/** One for all who show texts: a translator of its own for each of them made every screen slower. */
+const speakerOf = (instance: i18n | undefined): Speaker => {
+  const known = speakers.get(instance);
+  if (known) return known;
+  const store = createObservableStore(speechOf(instance));
+  instance?.on('languageChanged', () => store.setState(speechOf(instance), true));
+  const speaker = { subscribe: store.subscribe, read: store.getState };
+  speakers.set(instance, speaker);
+  return speaker;
 };
+
+const speechOf = (instance: i18n | undefined): Speech => {
+  const language = spoken(instance?.language);
+  const translate = (instance?.getFixedT(language) ?? translatorFor(language)) as AnyTranslator;
+  const plainTexts = new Map<string, string>();
+  const t: AnyTranslator = (key, values) => {
+    if (values) return translate(key, values);
+    if (!plainTexts.has(key)) plainTexts.set(key, translate(key));
+    return plainTexts.get(key) ?? key;
+  };
+  return { t: t as Translator, language };
+};
+
+type AnyTranslator = (key: string, values?: object) => string;
 
 const spoken = (language: string | undefined): Language =>
   isSupportedLanguage(language) ? language : FALLBACK_LANGUAGE;

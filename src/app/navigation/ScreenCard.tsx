@@ -47,7 +47,7 @@ export const ScreenCard = memo((props: ScreenCardProps) => {
       ref={card}
       role="main"
       aria-label={title ?? t(ROUTES[name].title ?? 'app.title')}
-      pointerEvents={isFront ? 'auto' : 'none'}
+      pointerEvents={isUpper && !isFront ? 'none' : 'auto'}
       style={[CARD, { zIndex: isUpper ? 1 : 0, backgroundColor: bg }, !isFront && !part && WAITING]}
       {...{ tabIndex: -1 }}
     >
@@ -56,18 +56,18 @@ export const ScreenCard = memo((props: ScreenCardProps) => {
         <View style={{ flex: 1, paddingTop: padsTop ? top : 0 }}>{content}</View>
         {tab && <TabBar active={tab} />}
       </NavigationContext>
+      {/* Cheaper than `pointerEvents`, which has the browser style the whole screen again. */}
+      {!isFront && !isUpper && <View style={SHIELD} />}
     </View>
   );
 });
 
-const CARD: ViewStyle = {
-  position: 'absolute',
-  top: 0,
-  bottom: 0,
-  start: 0,
-  end: 0,
-  outlineWidth: 0,
-};
+const WHOLE: ViewStyle = { position: 'absolute', top: 0, bottom: 0, start: 0, end: 0 };
+
+// Ready to move, so that a screen is not painted again when it begins to.
+const CARD = { ...WHOLE, outlineWidth: 0, willChange: 'transform, opacity' } as ViewStyle;
+
+const SHIELD: ViewStyle = { ...WHOLE, zIndex: 1 };
 
 // Costs nothing while it is not seen, and is there again at once with its place on the page.
 const WAITING = { visibility: 'hidden', contentVisibility: 'hidden' } as ViewStyle;
