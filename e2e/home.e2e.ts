@@ -98,4 +98,42 @@ it('tells the next dose by the clock of the phone, wherever that is moved', asyn
   await expectHome('Mon, 09:00', 'In 7 days 0 hours', '22 June 2026 · week 2');
   const open = page.getByTestId('next-dose-open');
   expect(await open.textContent()).toBe('Today, 09:00 · Not logged yet');
+
+  await page.clock.setSystemTime('2026-06-28T06:00:00Z');
+  await pickUp(page);
+  await expect.poll(() => page.getByTestId('next-dose-countdown').textContent()).toBe('1day left');
+});
+
+it('logs the glass that Zizu asks for, and opens the meal that he is hungry for', async () => {
+  const page = await seededPage({ timezoneId: 'Europe/Berlin' });
+  await page.clock.install({ time: '2025-07-08T08:30:00Z' });
+  await page.goto(appUrl);
+  await page.getByText('How about your first glass today?').waitFor();
+  await page.getByTestId('home-zizu-drank').tap();
+  await page.getByText('1 glass today. Cheers!').waitFor();
+  await page.getByTestId('open-water').getByText('1 glass', { exact: true }).waitFor();
+
+  await page.clock.setSystemTime('2025-07-08T11:10:00Z');
+  await pickUp(page);
+  await page.getByText('Lunchtime?').waitFor();
+  await page.getByTestId('home-zizu-log-meal').tap();
+  await page.getByRole('main', { name: 'Nutrition' }).waitFor();
+});
+
+it.each([
+  ['without a medication', () => {}, 'Medication', 'Medication'],
+  ['with one', (db: Database) => void fillTreatment(db, { days: 0 }), 'Log dose', 'Dose history'],
+])('leads from the Zizu tab to the dose and its history, %s', async (_, fill, dose, history) => {
+  const page = await seededPage({}, fill);
+  await page.goto(appUrl);
+  await page.getByTestId('tab-zizu').tap();
+  for (const [entry, name] of [
+    ['zizu-to-DoseLog', dose],
+    ['zizu-to-MedicationList', history],
+  ] as const) {
+    await page.getByTestId(entry).tap();
+    const screen = page.getByRole('main', { name, exact: true });
+    await screen.getByTestId('header-back').tap();
+    await screen.waitFor({ state: 'detached' });
+  }
 });

@@ -1,4 +1,4 @@
-import type { Browser, Page, Route } from 'playwright-core';
+import type { Browser, BrowserContextOptions, Page, Route } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import { writeFirstName } from '@/data/first-name';
 import { signInAs } from '@/data/sync/test-phone';
@@ -16,9 +16,9 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 afterEach(() => page.context().close());
 
-/** Somebody who has used the application for a while and signs in on its settings. */
-const signIn = async (name: string) => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+/** Somebody who has used the application for a while opens its settings. */
+const openSettings = async (options: BrowserContextOptions = {}) => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
   page = await context.newPage();
   await page.addInitScript(() => {
     navigator.share = async (data) => {
@@ -27,6 +27,10 @@ const signIn = async (name: string) => {
   });
   await seedOnboarded(page, appUrl, (db) => writeFirstName(db, 'Sara'));
   await page.goto(`${appUrl}/open/settings`);
+};
+
+const signIn = async (name: string, options?: BrowserContextOptions) => {
+  await openSettings(options);
   await signInFromSettings(page, name);
 };
 
@@ -35,7 +39,8 @@ const statusFor = async (token: string) =>
 
 it('signs another device out, then this one, and keeps what is on the phone', async () => {
   const tablet = await signInAs(appUrl, 'devices', 'tablet');
-  await signIn('devices');
+  await signIn('devices', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' });
+  await page.getByTestId('this-session').getByText('iPhone or iPad').waitFor();
   await page.getByTestId('revoke-session').tap();
   await page.getByTestId('other-session').waitFor({ state: 'detached' });
   expect(await statusFor(tablet.access_token)).toBe(401);
@@ -57,7 +62,10 @@ it('deletes the account only with the server, and never says it did not when it 
   await page.getByTestId('confirm-delete-account').tap();
   await page.getByTestId('delete-failed').waitFor();
   await page.getByTestId('keep-account').tap();
-  await page.getByTestId('open-delete-account').tap();
+  // By keys the place is kept, and a second Enter deletes nothing.
+  await page.locator('[data-testid=open-delete-account]:focus').waitFor();
+  await page.keyboard.press('Enter');
+  await page.locator(':focus', { hasText: /^Delete your account\?$/ }).waitFor();
   expect(await page.getByTestId('delete-failed').count()).toBe(0);
   await page.context().setOffline(false);
   expect(await statusFor(tablet.access_token)).toBe(200);
@@ -94,4 +102,59 @@ it('invites a friend by name and counts who joined', async () => {
   });
   await page.goto(`${appUrl}/open/settings`);
   await page.getByText('1 friend joined.').waitFor();
+});
+
+const back = async (from: string) => {
+  await page.getByTestId('header-back').last().tap();
+  await page.getByTestId(from).waitFor({ state: 'detached' });
+};
+
+it('shows a chosen theme, calendar and language at once', async () => {
+  await openSettings({ colorScheme: 'dark' });
+  await page.clock.setFixedTime('2024-03-20T12:00:00Z');
+  await page.getByTestId('open-section-appearance').tap();
+  const ground = () =>
+    page
+      .getByTestId('settings-appearance-ground')
+      .evaluate((element) => getComputedStyle(element).backgroundColor);
+  await expect.poll(ground).toBe('rgb(11, 17, 14)');
+  await page.getByTestId('theme-light').tap();
+  await expect.poll(ground).toBe('rgb(242, 246, 243)');
+
+  const choose = (name: string) => page.getByRole('radio', { name }).tap();
+  await page.getByText('Today: Wednesday, 20 March 2024').waitFor();
+  await choose('Solar Hijri');
+  await page.getByText('Today: Wednesday, 1 Farvardin 1403').waitFor();
+  // Only a default so far: once pressed, another language no longer changes it.
+  await choose('Latin 123');
+  await choose('فارسی');
+  await page.getByText('امروز: چهارشنبه 1 فروردین 1403').waitFor();
+  await page.locator('[aria-live=polite] [data-testid=restart-required]').waitFor();
+});
+
+it('tells who Zizu is, the versions, and the sources that this build really has', async () => {
+  await openSettings();
+  await page.getByText('Server version').waitFor();
+  await page.getByTestId('open-companion-settings').tap();
+  await page.getByText('Zizu is with you in every entry').waitFor();
+  await back('companion-settings');
+
+  await page.getByTestId('open-section-about').tap();
+  await page.getByTestId('zizu-promises').waitFor();
+  // A Monday or Thursday at nine in Tehran.
+  expect(await page.getByTestId('core-check').textContent()).toContain('T05:30:00');
+  await page.getByTestId('open-data-sources').tap();
+  await page.getByTestId('source-repdb').waitFor();
+  const cards = await page
+    .getByTestId(/^source-/)
+    .evaluateAll((all) => all.map((card) => [card.dataset.testid, !!card.querySelector('button')]));
+  // No model is named here, and Zelmo's own recipes have no page to open.
+  expect(Object.fromEntries(cards)).toEqual({
+    'source-usda': true,
+    'source-recipes': false,
+    'source-cafe': false,
+    'source-off': true,
+    'source-fda': true,
+    'source-repdb': true,
+  });
 });

@@ -20,7 +20,8 @@ type Shared = Pick<ServerAccess, 'http' | 'session' | 'accountApi'> & {
 };
 
 /** Signing in and out, and the account's deletion. */
-export const createAuth = ({ db, config, platform, providers }: AppDeps, shared: Shared) => {
+export const createAuth = (deps: AppDeps, shared: Shared) => {
+  const { db, config, platform, deviceKind = platform, providers } = deps;
   const { http, session, accountApi, deviceId, timers, language, entities, sync, shellStore } =
     shared;
   return createAuthService({
@@ -29,7 +30,7 @@ export const createAuth = ({ db, config, platform, providers }: AppDeps, shared:
     session,
     providers: providers ?? availableProviders(config, platform),
     phoneSignIn: config.phoneSignIn,
-    device: () => ({ device_id: deviceId, platform, app_version: config.appVersion }),
+    device: () => ({ device_id: deviceId, platform: deviceKind, app_version: config.appVersion }),
     language,
     eraseLocalAccount: () => {
       try {

@@ -7,6 +7,7 @@ import { detectDefaultLanguage } from '@/i18n';
 import { createBodyScanModule } from '@/platform/body-scan';
 import { createCameraAccess } from '@/platform/camera';
 import { BODY_SCAN_AVAILABLE } from '@/platform/deployment';
+import { readDeviceKind } from '@/platform/device-kind';
 import { appState, subscribeForeground } from '@/platform/foreground';
 import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
@@ -38,6 +39,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     randomBytes: secureRandomBytes,
     config: appConfig,
     platform: 'android',
+    deviceKind: readDeviceKind(),
     defaultLanguage: detectDefaultLanguage(),
     shareDevice: createNativeShareDevice(),
     feedbackDevice: createNativeFeedbackDevice(),

@@ -7,6 +7,7 @@ import type { FeedbackDevice } from '@/features/feedback/plan';
 import type { MedicationCatalog } from '@/features/medication/catalog';
 import type { NutritionDevice } from '@/features/nutrition/device';
 import type { Language } from '@/i18n';
+import type { DeviceKind } from '@/platform/device-kind';
 import type { AppState, SubscribeForeground } from '@/platform/foreground';
 import type { HealthClient } from '@/platform/health';
 import type { KeepAwake } from '@/platform/keep-awake';
@@ -30,6 +31,8 @@ export type AppDeps = {
   randomBytes: RandomBytes;
   config: AppConfig;
   platform: 'android' | 'ios' | 'web';
+  /** How the account's list of devices names this one; `platform` when absent. */
+  deviceKind?: DeviceKind;
   defaultLanguage: Language;
   shareDevice: ShareDevice | null;
   feedbackDevice?: FeedbackDevice;

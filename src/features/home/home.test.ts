@@ -29,7 +29,7 @@ it.each<[ZizuMoment, WaterGlance, title: string, line: string]>([
   [{ kind: 'thirsty' }, { ...some, goalGlasses: null }, 'Time for a glass', 'How about your first'],
   [{ kind: 'drank' }, some, 'Ahh', '3 of your 8 glasses today. Cheers!'],
   [{ kind: 'drank' }, { ...nothing, glasses: 1 }, 'Ahh', '1 glass today. Cheers!'],
-  [{ kind: 'hungry', meal: 'lunch' }, nothing, 'Lunchtime?', 'Log it in a tap.'],
+  [{ kind: 'hungry', meal: 'lunch' }, nothing, 'Lunchtime?', "Let's log it."],
   [{ kind: 'bedtime', asleep: false, bed }, nothing, 'Almost bedtime', 'Bedtime at 22:05.'],
   [{ kind: 'bedtime', asleep: true, bed }, nothing, 'Sleep well', 'See you in the morning.'],
 ])('says in the moment %j with %j: %s %s', (moment, water, title, line) => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { deployment } from '@/platform/deployment';
-import { type ParsedLink, parseLinkUrl } from './grammar';
+import { LINK_PREFIXES, type ParsedLink, parseLinkUrl } from './grammar';
 
 const unknown: ParsedLink = { kind: 'unknown' };
 const open = (screen: string) => ({ kind: 'open', screen });
@@ -11,6 +11,7 @@ const DOSE = 'medication/log?medicationId=m1&scheduledFor=2025-01-01T08%3A00%3A0
 
 describe('a link of the application', () => {
   it.each([
+    ...LINK_PREFIXES.map((prefix) => [`${prefix}/open/water`, open('water')] as const),
     ['gelto://open/water', open('water')],
     ['  gelto:///open/WATER?x=1#y ', open('water')],
     ['GELTOCOMPANION://open/body_scan', open('body_scan')],

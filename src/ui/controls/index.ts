@@ -16,7 +16,7 @@ export * from './LiveArea';
 export * from './LongList';
 export * from './Notes';
 export * from './OptionGroup';
-export { RadioGroup } from './RadioGroup';
+export { RadioGroup, tabStop } from './RadioGroup';
 export * from './RefreshControl';
 export * from './rtlLead';
 export * from './Screen';

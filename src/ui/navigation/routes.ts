@@ -28,7 +28,7 @@ export type RouteParams = {
   PhoneSignIn: { origin: SignInOrigin };
   OtpCode: {
     origin: SignInOrigin;
-    channel: 'phone';
+    channel: 'phone' | 'email';
     destination: string;
     shownDestination: string;
     region: string;

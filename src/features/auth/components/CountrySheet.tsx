@@ -2,9 +2,17 @@ import { memo, useCallback, useMemo, useState } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { contentLanguageOf, shapeDigits, useLanguage, useTranslator } from '@/i18n';
-import { AppText, BottomSheet, radii, spacing, TextField, Touchable, usePalette } from '@/ui';
-import { LongList } from '@/ui/controls/LongList';
-import { RadioGroup } from '@/ui/controls/RadioGroup';
+import {
+  AppText,
+  BottomSheet,
+  LongList,
+  RadioGroup,
+  radii,
+  spacing,
+  TextField,
+  Touchable,
+  usePalette,
+} from '@/ui';
 import { type Country, dialText, searchCountries } from '../countries';
 import { Flag, LEFT_TO_RIGHT } from './CountryChip';
 

@@ -9,11 +9,11 @@ import {
   Icon,
   MIN_TOUCH,
   sizes,
+  thickBorder,
   typeface,
   useFontScale,
   usePalette,
 } from '@/ui';
-import { thickBorder } from '@/ui/controls/thick-border';
 import { normalisePhone } from '../contact';
 import { type Country, DEFAULT_COUNTRY } from '../countries';
 import { CountryChip } from './CountryChip';

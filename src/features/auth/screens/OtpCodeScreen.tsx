@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Card, LinkButton, Screen } from '@/ui';
+import { AppText, Button, Card, LinkButton, LiveArea, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { OTP_LENGTH } from '../code';
 import { useCodeCheck } from '../code-check';
@@ -34,11 +34,7 @@ export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
       </View>
       <CodeBoxes code={code} onChangeText={type} canEdit={!isChecking} />
       <ErrorMessage error={error} />
-      {wasResent && (
-        <AppText tone="muted" aria-live="polite">
-          {t('auth.otp.resent')}
-        </AppText>
-      )}
+      <LiveArea>{wasResent && <AppText tone="muted">{t('auth.otp.resent')}</AppText>}</LiveArea>
       <Button
         label={t('auth.otp.verify')}
         busy={isChecking}

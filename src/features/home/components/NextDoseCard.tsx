@@ -210,7 +210,7 @@ const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
       </AppText>
       {!due && (
         <AppText variant="micro" tone="muted">
-          {t(days > 0 ? 'home.left.days' : 'home.left.hours')}
+          {days > 0 ? t('home.left.days', { count: days }) : t('home.left.hours')}
         </AppText>
       )}
     </View>

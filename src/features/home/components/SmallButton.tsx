@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { AppText, radii, Touchable, usePalette } from '@/ui';
 
-type SmallButtonProps = { label: string; onPress: () => void; primary?: boolean; testID?: string };
+type SmallButtonProps = { label: string; onPress: () => void; primary?: boolean; testID: string };
 
 export const SmallButton = ({ label, onPress, primary = false, testID }: SmallButtonProps) => {
   const palette = usePalette();

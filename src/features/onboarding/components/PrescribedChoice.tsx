@@ -1,8 +1,16 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, radii, Touchable, usePalette, VemuIcon, type VemuIconName } from '@/ui';
-import { RadioGroup, tabStop } from '@/ui/controls/RadioGroup';
+import {
+  AppText,
+  RadioGroup,
+  radii,
+  Touchable,
+  tabStop,
+  usePalette,
+  VemuIcon,
+  type VemuIconName,
+} from '@/ui';
 
 const ICONS = {
   pen: 'dose',

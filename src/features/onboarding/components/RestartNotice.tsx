@@ -1,14 +1,18 @@
 import { useShellState } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText } from '@/ui';
+import { AppText, LiveArea } from '@/ui';
 
 /** Stands while the layout still runs in the direction of the language before. */
 export const RestartNotice = () => {
   const { t } = useTranslator();
-  if (!useShellState().restartRequired) return null;
+  const { restartRequired } = useShellState();
   return (
-    <AppText variant="caption" tone="muted" aria-live="polite" testID="restart-required">
-      {t('language.restartRequired')}
-    </AppText>
+    <LiveArea>
+      {restartRequired && (
+        <AppText variant="caption" tone="muted" testID="restart-required">
+          {t('language.restartRequired')}
+        </AppText>
+      )}
+    </LiveArea>
   );
 };

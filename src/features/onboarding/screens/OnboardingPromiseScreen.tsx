@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { Button, Card, FootNote, Screen, spacing, type VemuIconName } from '@/ui';
-import { SwitchRow } from '@/ui/controls/SwitchRow';
+import { Button, Card, FootNote, Screen, SwitchRow, spacing, type VemuIconName } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ZizuHeading } from '../components/Heading';
 import { IconCard } from '../components/IconCard';

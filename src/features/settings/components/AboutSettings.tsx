@@ -13,6 +13,15 @@ export const AboutSettings = () => {
     <>
       <SettingsGroup label={t('settings.about.label')}>
         <RowGroup>
+          {offersCall && (
+            <LinkRow
+              to={['CareCall']}
+              icon="phone"
+              title={t('careCall.settingsTitle')}
+              subtitle={t('careCall.settingsBody')}
+              testID="open-care-call"
+            />
+          )}
           <LinkRow
             to={['MedicationSources']}
             iconPath={BOOK}
@@ -27,15 +36,6 @@ export const AboutSettings = () => {
             subtitle={t('settings.dataSources.subtitle')}
             testID="open-data-sources"
           />
-          {offersCall && (
-            <LinkRow
-              to={['CareCall']}
-              icon="phone"
-              title={t('careCall.settingsTitle')}
-              subtitle={t('careCall.settingsBody')}
-              testID="open-care-call"
-            />
-          )}
           <CoreCheck />
         </RowGroup>
       </SettingsGroup>

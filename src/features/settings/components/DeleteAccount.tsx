@@ -1,16 +1,30 @@
 import { useMutation } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { ApiError } from '@/data/http';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Card, NavRow, RowGroup } from '@/ui';
+import { AppText, Button, Card, NavRow, RowGroup, useFocusAfter } from '@/ui';
 
 /** A row that opens into the question whether the person means it. */
 export const DeleteAccount = () => {
-  const { t } = useTranslator();
   const [isOpen, setOpen] = useState(false);
-  if (isOpen) return <Confirmation onCancel={() => setOpen(false)} />;
+  const place = useRef<View>(null);
+  // The question's title and not its first button: a second Enter must not delete the account.
+  useFocusAfter(isOpen, place, isOpen ? 'title' : 'control');
+  return (
+    <View ref={place}>
+      {isOpen ? (
+        <Confirmation onCancel={() => setOpen(false)} />
+      ) : (
+        <Opener onOpen={() => setOpen(true)} />
+      )}
+    </View>
+  );
+};
+
+const Opener = ({ onOpen }: { onOpen: () => void }) => {
+  const { t } = useTranslator();
   return (
     <RowGroup>
       <NavRow
@@ -19,7 +33,7 @@ export const DeleteAccount = () => {
         title={t('account.delete.open')}
         subtitle={t('account.delete.openHint')}
         chevron={false}
-        onPress={() => setOpen(true)}
+        onPress={onOpen}
         testID="open-delete-account"
       />
     </RowGroup>

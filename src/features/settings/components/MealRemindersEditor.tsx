@@ -24,13 +24,13 @@ import {
   radii,
   SettingsGroup,
   SmallButton,
+  Switch,
   sizes,
   TimePicker,
   Touchable,
   useFocusAfter,
   usePalette,
 } from '@/ui';
-import { Switch } from '@/ui/controls/Switch';
 
 export const MealRemindersEditor = () => {
   const { t } = useTranslator();

@@ -67,6 +67,9 @@ const Sessions = ({ userId }: { userId: string }) => {
           </RowBlock>
         )}
       </RowGroup>
+      <AppText variant="caption" tone="muted">
+        {t('account.sessions.phoneOnly')}
+      </AppText>
     </SettingsGroup>
   );
 };

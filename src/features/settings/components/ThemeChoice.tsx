@@ -6,12 +6,12 @@ import {
   type ColorScheme,
   Icon,
   palettes,
+  RadioGroup,
   spacing,
   type ThemePreference,
   Touchable,
   usePalette,
 } from '@/ui';
-import { RadioGroup } from '@/ui/controls/RadioGroup';
 
 const THEMES = ['system', 'light', 'dark'] as const satisfies readonly ThemePreference[];
 

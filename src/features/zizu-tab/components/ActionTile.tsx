@@ -13,9 +13,9 @@ import {
 type ActionTileProps = {
   icon: VemuIconName;
   label: string;
-  hint?: string;
+  hint: string;
   onPress: () => void;
-  testID?: string;
+  testID: string;
 };
 
 /** One thing to log, with how it stands today. */
@@ -26,7 +26,7 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
   return (
     <Touchable
       label={label}
-      describedBy={hint ? hintId : undefined}
+      describedBy={hintId}
       onPress={onPress}
       testID={testID}
       style={(pressed) => [
@@ -40,11 +40,9 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
         <AppText variant="caption" weight="bold">
           {label}
         </AppText>
-        {hint && (
-          <AppText id={hintId} variant="micro" weight="regular" tone="muted">
-            {hint}
-          </AppText>
-        )}
+        <AppText id={hintId} variant="micro" weight="regular" tone="muted">
+          {hint}
+        </AppText>
       </View>
     </Touchable>
   );

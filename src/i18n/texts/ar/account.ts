@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const account = translation('account', {
   label: 'الحساب',
-  signedOutBody: 'سجّل الدخول لحفظ نسخة احتياطية من إعداداتك ومزامنتها بين أجهزتك.',
+  signedOutBody: 'سجّل الدخول لحفظ نسخة احتياطية من تسجيلاتك على خادم زيلمو ومزامنتها بين أجهزتك.',
   signIn: 'تسجيل الدخول أو إنشاء حساب',
   signedInAs: 'تم تسجيل الدخول باسم {email}',
   signedInAsPhone: 'تم تسجيل الدخول بالرقم {phone}',
@@ -26,6 +26,8 @@ export const account = translation('account', {
     revoke: 'تسجيل الخروج',
     revokeA11y: 'تسجيل الخروج من {device}',
     error: 'تعذّر تحميل أجهزتك.',
+    phoneOnly:
+      'تبقى جلسات التدريب وأصوات الليل وتقارير المسح وقراءات تكوين الجسم على هذا الهاتف، ولا تُحفظ لها نسخة احتياطية.',
   },
   signOut: 'تسجيل الخروج من هذا الجهاز',
   delete: {
@@ -42,7 +44,7 @@ export const account = translation('account', {
   },
   revoked: 'تم تسجيل خروجك. كل ما على هذا الهاتف ما زال موجودًا.',
   sync: {
-    idle: 'إعداداتك محفوظة في نسخة احتياطية.',
+    idle: 'تسجيلاتك محفوظة في نسخة احتياطية.',
     never: 'لم تتم المزامنة بعد.',
     syncing: 'جارٍ المزامنة…',
     error: 'توقفت المزامنة مؤقتًا: {reason}',
@@ -50,4 +52,5 @@ export const account = translation('account', {
   guest: 'على هذا الهاتف فقط',
   signInHint: 'عبر Google أو رقم هاتفك المحمول',
   signInHintNoPhone: 'عبر حسابك في Apple أو Google',
+  signInHintOnly: 'عبر حسابك في {provider}',
 });

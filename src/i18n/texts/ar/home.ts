@@ -55,7 +55,7 @@ export const home = translation('home', {
     later: 'لاحقًا',
     hello: {
       title: 'أنا هنا معك.',
-      body: 'سجّل شيئًا بسيطًا اليوم، أو تعالَ لزيارة غرفتي.',
+      body: 'سجّل شيئًا بسيطًا اليوم، أو تعالَ لزيارة حديقتي.',
     },
     drank: {
       title: 'آه، ما أطيب الماء!',
@@ -68,7 +68,7 @@ export const home = translation('home', {
       lunch: 'وقت الغداء؟',
       dinner: 'وقت العشاء؟',
       snack: 'وقت الوجبة الخفيفة؟',
-      body: 'بطن زيزو يقرقر. هل تأكل شيئًا؟ سجّله بضغطة واحدة.',
+      body: 'بطن زيزو يقرقر. هل تأكل شيئًا؟ هيا نسجّله.',
       log: 'سجّل الوجبة',
     },
     rest: {
@@ -103,7 +103,7 @@ export const home = translation('home', {
   },
   left: {
     hours: 'الساعات المتبقية',
-    days: 'الأيام المتبقية',
+    days: '{count, plural, other {الأيام المتبقية}}',
     now: 'الآن',
   },
   mood: {

@@ -1,6 +1,6 @@
 export const account = {
   label: 'Account',
-  signedOutBody: 'Sign in to back up your settings and sync them across devices.',
+  signedOutBody: 'Sign in to back up your entries on Zelmo’s server and sync them across devices.',
   signIn: 'Sign in or sign up',
   signedInAs: 'Signed in as {email}',
   signedInAsPhone: 'Signed in as {phone}',
@@ -24,6 +24,8 @@ export const account = {
     revoke: 'Sign out',
     revokeA11y: 'Sign out {device}',
     error: 'Could not load your devices.',
+    phoneOnly:
+      'Workouts, night sounds, scan reports and body composition readings stay on this phone and are not backed up.',
   },
   signOut: 'Sign out of this device',
   delete: {
@@ -41,7 +43,7 @@ export const account = {
   },
   revoked: 'You were signed out. Everything on this phone is still here.',
   sync: {
-    idle: 'Your settings are backed up.',
+    idle: 'Your entries are backed up.',
     never: 'Not synced yet.',
     syncing: 'Syncing…',
     error: 'Sync paused: {reason}',
@@ -49,4 +51,5 @@ export const account = {
   guest: 'On this phone only',
   signInHint: 'With Google or your mobile number',
   signInHintNoPhone: 'With your Apple or Google account',
+  signInHintOnly: 'With your {provider} account',
 } as const;

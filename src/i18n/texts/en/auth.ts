@@ -29,7 +29,7 @@ export const auth = {
   web_origin_not_allowed: `Signing in works only at ${WEB_APP_HOST}. Open Zelmo there and try again.`,
   phone_invalid: 'That is not a mobile number. Check it and try again.',
   phone_unsupported:
-    'We cannot send a text message to this number. Try another number, or continue with email.',
+    'We cannot send a text message to this number. Try another number, or sign in another way.',
   sms_unavailable: 'The SMS service is not available right now. Please try again later.',
   session_revoked: 'Your session has ended. Please sign in again.',
   failed: 'Sign-in did not work. Please try again.',

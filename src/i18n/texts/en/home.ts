@@ -53,7 +53,7 @@ export const home = {
     later: 'Later',
     hello: {
       title: "I'm here with you.",
-      body: 'Log something small today, or come and visit my room.',
+      body: 'Log something small today, or come and visit my garden.',
     },
     drank: {
       title: 'Ahh, refreshing!',
@@ -66,7 +66,7 @@ export const home = {
       lunch: 'Lunchtime?',
       dinner: 'Dinner time?',
       snack: 'Snack time?',
-      body: "Zizu's tummy is rumbling. Having something? Log it in a tap.",
+      body: "Zizu's tummy is rumbling. Having something? Let's log it.",
       log: 'Log it',
     },
     rest: {
@@ -100,7 +100,7 @@ export const home = {
   },
   left: {
     hours: 'hours left',
-    days: 'days left',
+    days: '{count, plural, one {day left} other {days left}}',
     now: 'Now',
   },
   mood: {

@@ -71,10 +71,10 @@ export const onboarding = {
   },
   permissions: {
     title: 'A few permissions, only if you want',
-    lead: 'Turn any of them off any time in Settings.',
+    lead: "You can change this any time in your browser's or your phone's settings.",
     notifications: {
       title: 'Notifications',
-      body: 'Reminders for your dose, water and meals at the right time',
+      body: 'Reminders for your dose, water and meals. While Zelmo is closed, they need the internet.',
       denied:
         "Notifications are off for Zelmo. You can allow them in your browser's or your phone's settings.",
     },

@@ -30,7 +30,8 @@ export const settings = {
     haptics: 'Haptics',
     sound: 'Sounds',
     confetti: 'Confetti',
-    hapticsHint: 'A gentle tap when you log or play with your companion.',
+    hapticsHint:
+      'A gentle tap when you log or play with your companion, if your browser can vibrate.',
     soundHint: "Your companion's little sounds.",
     confettiHint: 'A small celebration when you earn a new badge.',
   },
@@ -69,17 +70,17 @@ export const settings = {
       'Zelmo’s food values and exercises come from these sources. Each food in the app says which one it uses.',
     usda: {
       name: 'USDA Standard Reference, release 28',
-      use: 'Energy, macros, vitamins, minerals and trace elements of base ingredients (rice, meat, milk, oils, fruit, vegetables…), on Zelmo’s server. U.S. Department of Agriculture, Agricultural Research Service, release 28 (2015).',
+      use: 'Energy, macros, vitamins, minerals and trace elements of ingredients (rice, meat, milk, oils, fruit, vegetables…) and ready-made foods, on Zelmo’s server. U.S. Department of Agriculture, Agricultural Research Service, release 28 (2015).',
       licence: 'Public domain (CC0 1.0)',
     },
     recipes: {
       name: 'Zelmo recipes of the region',
-      use: 'Iranian, Arab and Turkish dishes, breads and sides (chelow, ghormeh sabzi, sangak, kabsa, lentil soup…) as typical home recipes made of USDA ingredients, or the closest USDA food. Estimates, under review.',
+      use: 'Iranian, Arab and Turkish dishes, breads and sides (chelow, ghormeh sabzi, sangak, kabsa, lentil soup…) as typical home recipes made of USDA ingredients, or the closest USDA food. Estimates, not reviewed by a dietitian.',
       licence: 'Zelmo; values from USDA (CC0)',
     },
     cafe: {
       name: 'Zelmo cafe recipes',
-      use: 'Generic cafe drinks, syrups and pastries (latte, mocha, syrup pump, cake slice…) as recipes of USDA ingredients. No cafe chain’s data. Estimates, under review.',
+      use: 'Generic cafe drinks, syrups and pastries (latte, mocha, syrup pump, cake slice…) as recipes of USDA ingredients. No cafe chain’s data. Estimates, not reviewed by a dietitian.',
       licence: 'Zelmo; values from USDA (CC0)',
     },
     off: {
@@ -120,7 +121,7 @@ export const settings = {
     },
     nutrition: {
       title: 'Nutrition and water',
-      subtitle: 'Meal reminders, units and targets',
+      subtitle: 'Meal reminders, units and water goal',
     },
     garden: {
       title: "Zizu's garden",
@@ -132,7 +133,7 @@ export const settings = {
     },
     about: {
       title: 'About and sources',
-      subtitle: 'Contact, sources and what Zizu never does',
+      subtitle: 'Sources and what Zizu never does',
     },
     label: 'App settings',
   },

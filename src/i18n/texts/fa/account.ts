@@ -2,7 +2,8 @@ import { translation } from '../translation';
 
 export const account = translation('account', {
   label: 'حساب کاربری',
-  signedOutBody: 'وارد شو تا از تنظیماتت نسخهٔ پشتیبان داشته باشی و بین دستگاه‌هات همگام بشه.',
+  signedOutBody:
+    'وارد شو تا از ثبت‌هات روی سرور زلمو نسخهٔ پشتیبان داشته باشی و بین دستگاه‌هات همگام بشن.',
   signIn: 'ورود یا ثبت‌نام',
   signedInAs: 'با {email} وارد شدی',
   signedInAsPhone: 'با {phone} وارد شدی',
@@ -26,6 +27,8 @@ export const account = translation('account', {
     revoke: 'خروج',
     revokeA11y: 'خروج از {device}',
     error: 'فهرست دستگاه‌هات بارگذاری نشد.',
+    phoneOnly:
+      'تمرین‌ها، صداهای شب، گزارش‌های اسکن و داده‌های ترکیب بدن فقط روی همین گوشی می‌مونن و نسخهٔ پشتیبان ندارن.',
   },
   signOut: 'خروج از این دستگاه',
   delete: {
@@ -42,7 +45,7 @@ export const account = translation('account', {
   },
   revoked: 'از حسابت خارج شدی. هر چیزی که روی این گوشی بود سر جاشه.',
   sync: {
-    idle: 'از تنظیماتت نسخهٔ پشتیبان گرفته شده.',
+    idle: 'از ثبت‌هات نسخهٔ پشتیبان گرفته شده.',
     never: 'هنوز همگام نشده.',
     syncing: 'در حال همگام‌سازی…',
     error: 'همگام‌سازی متوقف شد: {reason}',
@@ -50,4 +53,5 @@ export const account = translation('account', {
   guest: 'فقط روی همین گوشی',
   signInHint: 'با گوگل یا شمارهٔ موبایل',
   signInHintNoPhone: 'با حساب اپل یا گوگل',
+  signInHintOnly: 'با حساب {provider}',
 });

@@ -54,7 +54,7 @@ export const home = translation('home', {
     later: 'بعداً',
     hello: {
       title: 'من اینجام، کنارت.',
-      body: 'امروز یه چیز کوچیک ثبت کن، یا بیا به من سر بزن.',
+      body: 'امروز یه چیز کوچیک ثبت کن، یا بیا به باغچه‌م سر بزن.',
     },
     drank: {
       title: 'آخیش، چه چسبید!',
@@ -67,7 +67,7 @@ export const home = translation('home', {
       lunch: 'وقت ناهاره؟',
       dinner: 'وقت شامه؟',
       snack: 'وقت میان‌وعده‌ست؟',
-      body: 'شکم زیزو به قاروقور افتاده. چیزی می‌خوری؟ با یه لمس ثبتش کن.',
+      body: 'شکم زیزو به قاروقور افتاده. چیزی می‌خوری؟ بیا ثبتش کنیم.',
       log: 'ثبت غذا',
     },
     rest: {
@@ -101,7 +101,7 @@ export const home = translation('home', {
   },
   left: {
     hours: 'ساعت مونده',
-    days: 'روز مونده',
+    days: '{count, plural, other {روز مونده}}',
     now: 'الان',
   },
   mood: {

@@ -2,7 +2,8 @@ import { translation } from '../translation';
 
 export const account = translation('account', {
   label: 'Hesap',
-  signedOutBody: 'Ayarlarını yedeklemek ve cihazların arasında eşitlemek için giriş yap.',
+  signedOutBody:
+    'Kayıtlarını Zelmo’nun sunucusunda yedeklemek ve cihazların arasında eşitlemek için giriş yap.',
   signIn: 'Giriş yap veya kaydol',
   signedInAs: '{email} hesabıyla giriş yapıldı',
   signedInAsPhone: '{phone} numarasıyla giriş yapıldı',
@@ -26,6 +27,8 @@ export const account = translation('account', {
     revoke: 'Çıkış yap',
     revokeA11y: '{device}: çıkış yap',
     error: 'Cihazların yüklenemedi.',
+    phoneOnly:
+      'Antrenmanlar, gece sesleri, tarama raporları ve vücut kompozisyonu ölçümleri bu telefonda kalır, yedeklenmez.',
   },
   signOut: 'Bu cihazdan çıkış yap',
   delete: {
@@ -42,7 +45,7 @@ export const account = translation('account', {
   },
   revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
   sync: {
-    idle: 'Ayarların yedeklendi.',
+    idle: 'Kayıtların yedeklendi.',
     never: 'Henüz eşitlenmedi.',
     syncing: 'Eşitleniyor…',
     error: 'Eşitleme duraklatıldı: {reason}',
@@ -50,4 +53,5 @@ export const account = translation('account', {
   guest: 'Yalnızca bu telefonda',
   signInHint: 'Google hesabınla veya cep telefonu numaranla',
   signInHintNoPhone: 'Apple veya Google hesabınla',
+  signInHintOnly: '{provider} hesabınla',
 });

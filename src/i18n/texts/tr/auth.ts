@@ -30,7 +30,7 @@ export const auth = translation('auth', {
   web_origin_not_allowed: `Giriş yalnızca ${WEB_APP_HOST} adresinde çalışır. Zelmo’yu orada açıp tekrar dene.`,
   phone_invalid: 'Bu bir cep telefonu numarası değil. Kontrol edip tekrar dene.',
   phone_unsupported:
-    'Bu numaraya SMS gönderemiyoruz. Başka bir numara dene ya da e-posta ile devam et.',
+    'Bu numaraya SMS gönderemiyoruz. Başka bir numara dene ya da başka bir yolla giriş yap.',
   sms_unavailable: 'SMS hizmeti şu anda kullanılamıyor. Lütfen daha sonra tekrar dene.',
   session_revoked: 'Oturumun sona erdi. Lütfen yeniden giriş yap.',
   failed: 'Giriş yapılamadı. Lütfen tekrar dene.',
@@ -48,7 +48,7 @@ export const auth = translation('auth', {
     notYet: 'Henüz kaydolmadın mı?',
     register: 'Kaydol',
     or: 'veya',
-    withPhone: 'Cep telefonunla devam et',
+    withPhone: 'Cep telefonu numaranla devam et',
   },
   country: {
     title: 'Ülkeni seç',

@@ -55,7 +55,7 @@ export const home = translation('home', {
     later: 'Daha sonra',
     hello: {
       title: 'Yanındayım.',
-      body: 'Bugün küçük bir şey kaydet ya da odama uğra.',
+      body: 'Bugün küçük bir şey kaydet ya da bahçeme uğra.',
     },
     drank: {
       title: 'Oh, mis gibi!',
@@ -68,7 +68,7 @@ export const home = translation('home', {
       lunch: 'Öğle yemeği vakti mi?',
       dinner: 'Akşam yemeği vakti mi?',
       snack: 'Ara öğün vakti mi?',
-      body: 'Zizu’nun karnı gurulduyor. Sen de bir şey yiyor musun? Tek dokunuşla kaydet.',
+      body: 'Zizu’nun karnı gurulduyor. Sen de bir şey yiyor musun? Hadi kaydedelim.',
       log: 'Kaydet',
     },
     rest: {
@@ -102,7 +102,7 @@ export const home = translation('home', {
   },
   left: {
     hours: 'saat kaldı',
-    days: 'gün kaldı',
+    days: '{count, plural, one {gün kaldı} other {gün kaldı}}',
     now: 'Şimdi',
   },
   mood: {

@@ -73,10 +73,10 @@ export const onboarding = translation('onboarding', {
   },
   permissions: {
     title: 'Birkaç izin, yalnızca istersen',
-    lead: 'Her birini istediğin zaman Ayarlar’dan kapatabilirsin.',
+    lead: 'Bunu istediğin zaman tarayıcının ya da telefonunun ayarlarından değiştirebilirsin.',
     notifications: {
       title: 'Bildirimler',
-      body: 'Dozun, suyun ve öğünlerin için tam zamanında hatırlatıcılar',
+      body: 'Dozun, suyun ve öğünlerin için hatırlatıcılar. Zelmo kapalıyken internet gerekir.',
       denied:
         'Zelmo bildirimleri kapalı. Tarayıcının ya da telefonunun ayarlarından izin verebilirsin.',
     },

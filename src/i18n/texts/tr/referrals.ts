@@ -7,8 +7,8 @@ export const referrals = translation('referrals', {
   joined:
     '{count, plural, =0 {Henüz katılan arkadaşın yok.} one {# arkadaşın katıldı.} other {# arkadaşın katıldı.}}',
   message:
-    '🌱 Zizu seni bekliyor!\nZelmo’ya davet edildin.\nAşağıdaki bağlantıdan Zelmo’yu yükle, Zizu yanında olsun: hep seninle olan ve sağlığına göz kulak olan bir yol arkadaşı!\nDavet bağlantısı: {url}\nZizu, sağlığına göz kulak olan yol arkadaşın!',
+    '🌱 Zizu seni bekliyor!\nZelmo’ya davet edildin.\nAşağıdaki bağlantıdan Zelmo’yu aç, Zizu yanında olsun: hep seninle olan ve sağlığına göz kulak olan bir yol arkadaşı!\nDavet bağlantısı: {url}\nZizu, sağlığına göz kulak olan yol arkadaşın!',
   failed: 'Davet bağlantın oluşturulamadı. Lütfen daha sonra tekrar dene.',
   messagePerson:
-    '🌱 Zizu seni bekliyor!\n{person} seni Zelmo’ya davet etti.\nAşağıdaki bağlantıdan Zelmo’yu yükle, Zizu yanında olsun: hep seninle olan ve sağlığına göz kulak olan bir yol arkadaşı!\nDavet bağlantısı: {url}\nZizu, sağlığına göz kulak olan yol arkadaşın!',
+    '🌱 Zizu seni bekliyor!\n{person} seni Zelmo’ya davet etti.\nAşağıdaki bağlantıdan Zelmo’yu aç, Zizu yanında olsun: hep seninle olan ve sağlığına göz kulak olan bir yol arkadaşı!\nDavet bağlantısı: {url}\nZizu, sağlığına göz kulak olan yol arkadaşın!',
 });

@@ -31,7 +31,8 @@ export const settings = translation('settings', {
     haptics: 'Titreşim',
     sound: 'Sesler',
     confetti: 'Konfeti',
-    hapticsHint: 'Kayıt yaparken veya yol arkadaşınla oynarken hafif bir titreşim.',
+    hapticsHint:
+      'Tarayıcın destekliyorsa, kayıt yaparken veya yol arkadaşınla oynarken hafif bir titreşim.',
     soundHint: 'Yol arkadaşının küçük sesleri.',
     confettiHint: 'Yeni bir rozet kazandığında küçük bir kutlama.',
   },
@@ -70,17 +71,17 @@ export const settings = translation('settings', {
       'Zelmo’nun besin değerleri ve egzersizleri bu kaynaklardan gelir. Uygulamadaki her yiyecekte hangi kaynağın kullanıldığı yazar.',
     usda: {
       name: 'USDA Standart Referans, 28. sürüm',
-      use: 'Temel malzemelerin (pirinç, et, süt, yağlar, meyve, sebze…) enerjisi, makro besinleri, vitaminleri, mineralleri ve eser elementleri; Zelmo’nun sunucusunda. ABD Tarım Bakanlığı, Tarımsal Araştırma Servisi, 28. sürüm (2015).',
+      use: 'Temel malzemelerin (pirinç, et, süt, yağlar, meyve, sebze…) ve hazır yiyeceklerin enerjisi, makro besinleri, vitaminleri, mineralleri ve eser elementleri; Zelmo’nun sunucusunda. ABD Tarım Bakanlığı, Tarımsal Araştırma Servisi, 28. sürüm (2015).',
       licence: 'Kamu malı (CC0 1.0)',
     },
     recipes: {
       name: 'Zelmo bölge mutfağı tarifleri',
-      use: 'İran, Arap ve Türk yemekleri, ekmekleri ve garnitürleri (çelo, gorme sabzi, sengek, kabse, mercimek çorbası…): USDA malzemelerinden yapılmış tipik ev tarifleri ya da en yakın USDA yiyeceği. Tahminidir, inceleniyor.',
+      use: 'İran, Arap ve Türk yemekleri, ekmekleri ve garnitürleri (çelo, gorme sabzi, sengek, kabse, mercimek çorbası…): USDA malzemelerinden yapılmış tipik ev tarifleri ya da en yakın USDA yiyeceği. Tahminidir, bir diyetisyen tarafından incelenmemiştir.',
       licence: 'Zelmo; değerler USDA’dan (CC0)',
     },
     cafe: {
       name: 'Zelmo kafe tarifleri',
-      use: 'Genel kafe içecekleri, şurupları ve hamur işleri (latte, mocha, bir pompa şurup, bir dilim pasta…): USDA malzemelerinden tarifler. Hiçbir kafe zincirinin verisi kullanılmaz. Tahminidir, inceleniyor.',
+      use: 'Genel kafe içecekleri, şurupları ve hamur işleri (latte, mocha, bir pompa şurup, bir dilim pasta…): USDA malzemelerinden tarifler. Hiçbir kafe zincirinin verisi kullanılmaz. Tahminidir, bir diyetisyen tarafından incelenmemiştir.',
       licence: 'Zelmo; değerler USDA’dan (CC0)',
     },
     off: {
@@ -121,7 +122,7 @@ export const settings = translation('settings', {
     },
     nutrition: {
       title: 'Beslenme ve su',
-      subtitle: 'Öğün hatırlatıcıları, birimler ve hedefler',
+      subtitle: 'Öğün hatırlatıcıları, birimler ve su hedefi',
     },
     garden: {
       title: 'Zizu’nun bahçesi',
@@ -133,7 +134,7 @@ export const settings = translation('settings', {
     },
     about: {
       title: 'Hakkında ve kaynaklar',
-      subtitle: 'İletişim, kaynaklar ve Zizu’nun asla yapmadıkları',
+      subtitle: 'Kaynaklar ve Zizu’nun asla yapmadıkları',
     },
     label: 'Uygulama ayarları',
   },
