@@ -10,8 +10,11 @@ const app = (path: string) => ({ kind: 'app', path });
 const DOSE = 'medication/log?medicationId=m1&scheduledFor=2025-01-01T08%3A00%3A00.000Z';
 
 describe('a link of the application', () => {
+  it.each(LINK_PREFIXES)('may begin with %s', (prefix) => {
+    expect(parseLinkUrl(`${prefix}/open/water`)).toEqual(open('water'));
+  });
+
   it.each([
-    ...LINK_PREFIXES.map((prefix) => [`${prefix}/open/water`, open('water')] as const),
     ['gelto://open/water', open('water')],
     ['  gelto:///open/WATER?x=1#y ', open('water')],
     ['GELTOCOMPANION://open/body_scan', open('body_scan')],
