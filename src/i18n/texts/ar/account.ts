@@ -16,7 +16,7 @@ export const account = translation('account', {
   platforms: {
     ios: 'iPhone أو iPad',
     android: 'Android',
-    other: 'جهاز آخر',
+    other: 'حاسوب أو جهاز آخر',
   },
   sessions: {
     label: 'الأجهزة المتصلة بحسابك',

@@ -14,7 +14,7 @@ export const account = {
   platforms: {
     ios: 'iPhone or iPad',
     android: 'Android',
-    other: 'Other device',
+    other: 'Computer or other device',
   },
   sessions: {
     label: 'Signed-in devices',

@@ -17,7 +17,7 @@ export const account = translation('account', {
   platforms: {
     ios: 'آیفون یا آیپد',
     android: 'اندروید',
-    other: 'دستگاه دیگه',
+    other: 'کامپیوتر یا دستگاه دیگه',
   },
   sessions: {
     label: 'دستگاه‌های فعال',

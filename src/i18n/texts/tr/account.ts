@@ -17,7 +17,7 @@ export const account = translation('account', {
   platforms: {
     ios: 'iPhone veya iPad',
     android: 'Android',
-    other: 'Başka cihaz',
+    other: 'Bilgisayar veya başka cihaz',
   },
   sessions: {
     label: 'Giriş yapılan cihazlar',
