@@ -25,7 +25,10 @@ export const SHOTS = stopsFor({ medicationId: '', sessionId: '' }).flatMap(
         trainEveryDay(db);
       });
       await openRoute(page, route, params);
-      await page.getByTestId(shows).waitFor();
+      const screen = page.getByTestId(shows);
+      // The scanner offers nothing until it knows whether there is a camera.
+      const sign = route === 'FoodBarcode' ? screen.locator('[role=alert], [role=button]') : screen;
+      await sign.first().waitFor();
       await showWhole(page);
     };
     return name ? [{ name, open, hasModel: true }] : [];
