@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { dayOf } from '@/platform/time';
 import { everyKind, growGarden } from '../../e2e/support/diary/garden';
-import { enterFlatGarden, tapGarden, withoutWebGl } from '../../e2e/support/garden';
+import { enterFlatGarden, onScreen, withoutWebGl } from '../../e2e/support/garden';
 import { startServer } from '../../server/start';
 import { heldMegabytes } from './memory';
 import { type BenchRow, median } from './row';
@@ -45,10 +45,12 @@ export const flatGardenBench = async (browser: Browser, dataDir: string): Promis
 
 /** A second tap at the screen's edge keeps him walking for all the frames that are timed. */
 const timeWalk = async (page: Page, x: number): Promise<number> => {
-  await tapGarden(page, { x, y: 0.94 });
+  // Found beforehand: the search runs in the page and would be timed with the frames.
+  const edge = await onScreen(page, { x, y: 0.94 });
+  await page.touchscreen.tap(edge.x, edge.y);
   const frames = timeFrames(page);
   await page.waitForTimeout(900);
-  await tapGarden(page, { x, y: 0.94 });
+  await page.touchscreen.tap(edge.x, edge.y);
   return frames;
 };
 
