@@ -14,6 +14,8 @@ const open = async (page: Page, address: string, name: string): Promise<Frame> =
   const [logs, hour] = GARDENS[name]!;
   const at = await setHour(page, hour);
   await page.emulateMedia({ reducedMotion: 'reduce' });
+  // A frame does not learn of the screen that a test pretends to have.
+  await page.addInitScript('devicePixelRatio = 2');
   await Promise.all([hearScenes(page), filmScenes(page)]);
   await openOnboarded(page, address, 'home-garden', '', (db) => {
     growGarden(db, logs);

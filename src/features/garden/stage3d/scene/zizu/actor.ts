@@ -142,7 +142,7 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
         const first = cues[0]?.act === 'water' ? 'water' : 'rest';
         perform(
           { act: first, ms: LOOK_MS, facing: () => stand.facing },
-          { act: PLACE_POSES[place], ms: ACTION_MS, facing: open(0.65) },
+          { act: PLACE_POSES[place], ms: ACTION_MS, facing: open(0.45) },
         );
         onArrived();
       });
@@ -160,7 +160,7 @@ export const createActor = ({ viewer, leaves }: Surroundings) => {
       if (arrival) perform({ act: 'good', ms: ACTION_MS / 2 });
       else perform({ act: 'cheer', ms: ACTION_MS, facing: open(0.4) });
     },
-    drink: () => perform({ act: 'water', ms: ACTION_MS, facing: open(0.65) }),
+    drink: () => perform({ act: 'water', ms: ACTION_MS, facing: open(0.45) }),
     /** Answers whether he moved. Where the device `isStrained`, he only does what he was asked. */
     step: (ms: number, isStrained: boolean): boolean => {
       isGlanceDone = Math.abs(glance.at - glanceGoal()) < 0.01;

@@ -52,12 +52,19 @@ const REACHING: Pose = {
   scarf: [0.4, 0.3],
 };
 
+/** Seen from above, the paw must be higher than in his picture. */
+const waving = (t: number): Pose => {
+  const pose = wave.at(t);
+  const [left, [out, up, forward]] = pose.hands;
+  return { ...pose, hands: [left, [out, up + 0.16, forward - 0.06]] };
+};
+
 export const ACTS = {
   rest: { ...looped(6000, (t) => alive(stand, t, LIFE)), faces: ['open'] },
   /** While he turns round for something that needs his feet. */
   eager: { ...looped(6000, (t) => alive(stand, t, LIFE)), faces: ['grin'] },
   quiet: { ...looped(8000, (t) => alive(QUIET, t, { ...LIFE, tail: 0.04 })), faces: ['quiet'] },
-  wave: { ...looped(wave.seconds * 1000, wave.at), faces: ['grin'] },
+  wave: { ...looped(wave.seconds * 1000, waving), faces: ['grin'] },
   reach: { ...looped(1000, () => REACHING), faces: ['bright'] },
   cheer: { ...filmed(pictures.cheer, 860), faces: ['glad'], needsFeet: true },
   good: { ...filmed(pictures.good), faces: ['content'] },
