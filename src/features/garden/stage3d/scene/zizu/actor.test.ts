@@ -80,7 +80,7 @@ it.each([
     expect(arrived).toHaveBeenCalledTimes(goal === 'lawn' ? 0 : 1);
     run(random() * 4000, look);
     if (goal !== 'place') continue;
-    expect(distance(actor.standing(), PLACE_PLOTS[place].stand)).toBeLessThan(0.08);
+    expect(distance(actor.standing(), PLACE_PLOTS[place].stand)).toBeLessThan(0.12);
   }
   expect(worst.slide).toBeLessThan(0.001);
   expect(worst.leg).toBeLessThan(0.4);

@@ -46,7 +46,7 @@ export const createGait = () => {
 
     // A sudden start or swerve leaves a foot behind: then the steps come quicker.
     const stretch = Math.max(...feet.map(({ at, home }) => distance(at, home)));
-    const advance = ((cadence * ms) / 1000) * (1 + 2 * smooth(0.22, 0.32, stretch));
+    const advance = ((cadence * ms) / 1000) * (1 + 2 * smooth(0.2, 0.3, stretch));
     const wasResting = effort < 0.05 && feet.every(isHome);
     const from = wasResting ? Math.ceil(phase * 2) / 2 - 1e-6 : phase;
     if (isMoving || !wasResting) phase = from + advance;

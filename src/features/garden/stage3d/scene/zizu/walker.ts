@@ -78,7 +78,9 @@ export const createWalker = (start: Standing) => {
       }
       const before = turn.at;
       pull(turn, facing, ms, TURN_STRENGTH);
-      turn.at = clamp(turn.at, before - FASTEST_TURN * ms, before + FASTEST_TURN * ms);
+      // At a run he brakes before he turns round.
+      const most = (FASTEST_TURN * ms) / Math.max(1, 1.1 * Math.hypot(speed.x, speed.z));
+      turn.at = clamp(turn.at, before - most, before + most);
     },
   };
 };
