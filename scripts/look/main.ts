@@ -1,6 +1,6 @@
 import fs from 'node:fs';
 import path from 'node:path';
-import type { Browser } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { createServer } from 'vite';
 import { ROUTES } from '@/app/navigation/routes';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
@@ -11,7 +11,7 @@ import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
 import { LOOKS, type Look } from './looks';
 import { joinStrip, STRIP } from './strip';
-import type { Shot } from './ways';
+import { arrange, arrangeAgain, type Shot } from './ways';
 
 const FOLDER = '.cache/look';
 const AT_ONCE = Number(process.env.AT_ONCE ?? 4);
@@ -22,31 +22,49 @@ const isWanted = (name: string) =>
   isForReadme ? STRIP.includes(name) : words.every((word) => name.includes(word));
 
 const pictured = new Set<string | undefined>();
+let count = 0;
 
-const take = async (browser: Browser, shot: Shot, look: Look, address: string) => {
-  const context = await browser.newContext({
-    ...phone(look.options),
-    serviceWorkers: 'block',
-    deviceScaleFactor: 2,
-  });
+type Job = { shot: Shot; address: string; looks: Look[] };
+
+/** The way to a screen takes longest, so it is walked once for all looks of a language. */
+const take = async (browser: Browser, { shot, address, looks }: Job) => {
+  const context = await browser.newContext(
+    phone({ ...looks[0]?.options, serviceWorkers: 'block', deviceScaleFactor: 2 }),
+  );
   try {
-    if (look.text) {
-      // What the device's text size does to a page, whose root is only there once it has been read.
-      await context.addInitScript((size) => {
-        document.addEventListener('DOMContentLoaded', () => {
-          document.documentElement.style.fontSize = `${size * 100}%`;
-        });
-      }, look.text);
-    }
+    // What the device's text size does to a page, whose root is only there once it has been read.
+    await context.addInitScript((size) => {
+      document.addEventListener('DOMContentLoaded', () => {
+        document.documentElement.style.fontSize = `${size * 100}%`;
+      });
+    }, looks[0]?.text ?? 1);
     const page = await context.newPage();
     await shot.open(page, address);
     await page.getByTestId('site-loading').waitFor({ state: 'detached' });
-    await page.waitForTimeout(700);
-    await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
     pictured.add(await routeInFront(page));
+    // Some pictures are put together in the application's place, and follow no other look.
+    const canChange = (await page.locator('#root').count()) > 0;
+    for (const [place, look] of looks.entries()) {
+      if (place > 0 && !canChange) return looks.slice(place);
+      if (place > 0) await changeLook(page, look);
+      await page.waitForTimeout(700);
+      await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
+      count += 1;
+    }
+    return [];
   } finally {
     await context.close();
   }
+};
+
+const changeLook = async (page: Page, { options, text = 1 }: Look) => {
+  const { colorScheme, reducedMotion, viewport } = options;
+  await page.emulateMedia({ colorScheme, reducedMotion });
+  if (viewport) await page.setViewportSize(viewport);
+  await page.evaluate((size) => {
+    document.documentElement.style.fontSize = `${size * 100}%`;
+  }, text);
+  await arrangeAgain(page);
 };
 
 const screenShots = async (): Promise<Shot[]> => {
@@ -67,9 +85,12 @@ const galleryShots = (): Shot[] =>
         await page.goto(`${address}&section=${section}`);
         await page.locator('#root > *').first().waitFor();
         if (section === 'scene') await page.getByTestId('scene-news').getByText('ready').waitFor();
-        const height = await page.evaluate(() => document.documentElement.scrollHeight);
-        const size = page.viewportSize();
-        if (size) await page.setViewportSize({ width: size.width, height: Math.min(height, 6000) });
+        await arrange(page, async () => {
+          const height = await page.evaluate(() => document.documentElement.scrollHeight);
+          const size = page.viewportSize();
+          if (size)
+            await page.setViewportSize({ width: size.width, height: Math.min(height, 6000) });
+        });
       },
     };
   });
@@ -109,32 +130,39 @@ const gallery = await createServer({
 await gallery.listen();
 const galleryAddress = gallery.resolvedUrls?.local[0];
 
-const jobs = LOOKS.flatMap((look) => [
-  ...screens.map((shot) => ({
-    shot,
-    look,
-    address: (shot.hasModel && withModel) || (shot.isScripted ? scripted : app),
-  })),
-  ...galleryShots().map((shot) => ({
-    shot,
-    look,
-    address: `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
-  })),
-])
-  .filter(({ shot, look }) => isWanted(`${shot.name}-${look.name}.png`))
-  // Screen by screen, so that the first can be looked at while the rest is taken.
-  .sort((a, b) => a.shot.name.localeCompare(b.shot.name));
+const jobsOf = (shot: Shot, addressOf: (look: Look) => string): Job[] => {
+  const jobs = new Map<string, Job>();
+  for (const look of LOOKS.filter(({ name }) => isWanted(`${shot.name}-${name}.png`))) {
+    const address = addressOf(look);
+    const key = `${look.language} ${address}`;
+    jobs.set(key, { shot, address, looks: [...(jobs.get(key)?.looks ?? []), look] });
+  }
+  return [...jobs.values()];
+};
+
+const jobs = [
+  ...screens.flatMap((shot) =>
+    jobsOf(shot, () => (shot.hasModel && withModel) || (shot.isScripted ? scripted : app)),
+  ),
+  ...galleryShots().flatMap((shot) =>
+    jobsOf(
+      shot,
+      (look) => `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
+    ),
+  ),
+];
 
 const failures: string[] = [];
 const work = async () => {
   for (let job = jobs.shift(); job; job = jobs.shift()) {
-    const { shot, look } = job;
-    await take(browser, shot, look, job.address).catch((error) => {
-      failures.push(`${shot.name}-${look.name}: ${error.message}`);
-    });
+    try {
+      const looks = await take(browser, job);
+      if (looks.length > 0) jobs.unshift({ ...job, looks });
+    } catch (error) {
+      failures.push(`${job.shot.name}-${job.looks[0]?.language}: ${error}`);
+    }
   }
 };
-const count = jobs.length;
 const isWhole = screens.every((shot) => jobs.some((job) => job.shot === shot));
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
@@ -143,7 +171,7 @@ await gallery.close();
 fs.rmSync(dataDir, { recursive: true, force: true });
 if (isForReadme && failures.length === 0) await joinStrip(FOLDER);
 for (const failure of failures) console.error(failure);
-console.log(`${count - failures.length} pictures in ${FOLDER}`);
+console.log(`${count} pictures in ${FOLDER}`);
 const unpictured = isWhole ? Object.keys(ROUTES).filter((route) => !pictured.has(route)) : [];
 for (const route of unpictured) console.error(`No picture shows ${route}.`);
 process.exit(failures.length + unpictured.length === 0 ? 0 : 1);

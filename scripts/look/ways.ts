@@ -30,7 +30,6 @@ export const walkTo = (name: string, { link = '', opens, taps = [], fill }: Walk
   },
 });
 
-/** Opened twice: a phone takes on the direction of its language with the second start. */
 export const openOnboarded = async (
   page: Page,
   address: string,
@@ -39,14 +38,26 @@ export const openOnboarded = async (
   fill?: (db: Database) => void,
 ) => {
   await seedOnboarded(page, address, fill);
-  for (let start = 0; start < 2; start += 1) {
-    await page.goto(address + path);
-    await page.getByTestId(testId).waitFor();
-  }
+  await page.goto(address + path);
+  await page.getByTestId(testId).waitFor();
+};
+
+const arrangements = new WeakMap<Page, (() => Promise<unknown>)[]>();
+
+/** For what a picture needs anew when the phone's size or text has changed. */
+export const arrange = async (page: Page, step: () => Promise<unknown>): Promise<void> => {
+  arrangements.set(page, [...(arrangements.get(page) ?? []), step]);
+  await step();
+};
+
+export const arrangeAgain = async (page: Page): Promise<void> => {
+  for (const step of arrangements.get(page) ?? []) await step();
 };
 
 /** Makes the phone as tall as the screen that it shows. */
-export const showWhole = async (page: Page) => {
+export const showWhole = (page: Page) => arrange(page, () => fitHeight(page));
+
+const fitHeight = async (page: Page) => {
   await page.waitForTimeout(500);
   const overflow = await page
     .getByRole('main')

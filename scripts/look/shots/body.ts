@@ -1,7 +1,7 @@
 import type { Database } from '@/data/database';
 import { scriptScale } from '../../../e2e/scripted/scale';
 import { fillDiary } from '../../../e2e/support/diary';
-import { openOnboarded, type Shot, showWhole, walkTo } from '../ways';
+import { arrange, openOnboarded, type Shot, showWhole, walkTo } from '../ways';
 
 const hub = (name: string, taps: (string | RegExp)[], fill?: (db: Database) => void) =>
   walkTo(`body-${name}`, { opens: 'home-weight', taps: ['home-weight', ...taps], fill });
@@ -15,7 +15,7 @@ const report = (name: string, card: string): Shot => ({
   open: async (page, address) => {
     await openOnboarded(page, address, 'composition-fat-range', '/open/body_report', fillDiary);
     await showWhole(page);
-    await page.getByTestId(card).evaluate((view) => view.scrollIntoView());
+    await arrange(page, () => page.getByTestId(card).evaluate((view) => view.scrollIntoView()));
   },
 });
 

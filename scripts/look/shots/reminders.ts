@@ -1,7 +1,7 @@
 import { setLocal } from '@/data/local-keys';
 import { fillDiary } from '../../../e2e/support/diary';
 import { allowNotifications } from '../../../e2e/support/push';
-import { openOnboarded, type Shot, walkTo } from '../ways';
+import { arrange, openOnboarded, type Shot, walkTo } from '../ways';
 
 const settings = (name: string, ...taps: string[]) =>
   walkTo(`reminders-${name}`, {
@@ -38,7 +38,7 @@ export const SHOTS: readonly Shot[] = [
       await openOnboarded(page, address, 'settings-screen', '/open/settings');
       await registered;
       await page.getByTestId('open-section-reminders').tap();
-      await page.getByTestId('push-device-id').scrollIntoViewIfNeeded();
+      await arrange(page, () => page.getByTestId('push-device-id').scrollIntoViewIfNeeded());
     },
   }),
   withPermission(
