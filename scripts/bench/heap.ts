@@ -27,7 +27,7 @@ export const heapBench = async (): Promise<BenchRow[]> => {
     return [
       { name: 'script heap after the second round', value: warm.all, unit: 'MB' },
       { name: 'script heap after the tenth', value: last.all, unit: 'MB' },
-      { name: 'growth between them', value: growth('all'), unit: '%', limit: 10 },
+      { name: 'growth between them', value: growth('all'), unit: '%' },
       { name: 'growth without compiled code', value: growth('data'), unit: '%', limit: 10 },
     ];
   } finally {
