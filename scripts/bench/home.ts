@@ -11,8 +11,9 @@ import { openPhone, prepareTaps } from './taps';
 const STARTS = 9;
 const TAPS = 5;
 const TABS = ['gym', 'zizu', 'meds', 'progress'];
-const SETTLE_MS = 5000;
-const REST_MS = 10_000;
+/** By then the other screens have been fetched ahead. */
+const SETTLE_MS = 10_000;
+const REST_MS = 30_000;
 /** Drawn with the rest of home's cards, after its first picture. */
 const FILLED_HOME = '[data-testid="next-dose"]';
 
