@@ -4,13 +4,14 @@ import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
 import { SYNC_TAG } from '@/platform/notifications/host';
-import { HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
 import { startServer } from '../server/start';
 import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
 import { startNotificationShade } from './support/notification-shade';
+import { whereItIsNine } from './support/notifications';
 import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 
@@ -18,13 +19,6 @@ const appUrl = inject('appUrl');
 const PATIENTLY = { timeout: 60_000 };
 
 const press = (page: Page, testId: string) => page.getByTestId(testId).last().click();
-
-/** A service worker's clock cannot be set. So the phone is put where it has just struck nine. */
-const whereItIsNine = () => {
-  const nine = Math.floor(Date.now() / HOUR_MS) * HOUR_MS;
-  const behind = ((new Date(nine).getUTCHours() - 9 + 36) % 24) - 12;
-  return { nine, TZ: `Etc/GMT${behind < 0 ? '' : '+'}${behind}` };
-};
 
 const openFolder = () => {
   const folder = temporaryFolder();

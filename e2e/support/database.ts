@@ -10,9 +10,7 @@ const JOURNAL_HEADERS = [0x377f0682, 0x377f0683];
 /** Opens what a dead browser left on disk, as the next start of the application would find it. */
 export const readDatabaseOf = <Result>(device: string, read: (db: Database) => Result): Result => {
   const copy = temporaryFolder();
-  for (const entry of fs.readdirSync(device, { recursive: true, withFileTypes: true })) {
-    const file = path.join(entry.parentPath, entry.name);
-    if (!entry.isFile() || !file.includes('File System')) continue;
+  for (const file of listPrivateFiles(device)) {
     const bytes = fs.readFileSync(file);
     if (bytes.subarray(0, 16).equals(DATABASE_HEADER)) {
       fs.writeFileSync(path.join(copy, 'gelto.db'), bytes);
@@ -28,3 +26,10 @@ export const readDatabaseOf = <Result>(device: string, read: (db: Database) => R
     fs.rmSync(copy, { recursive: true });
   }
 };
+
+/** The files on disk that make up the private file system of a device's browser. */
+export const listPrivateFiles = (device: string): string[] =>
+  fs
+    .readdirSync(path.join(device, 'Default/File System'), { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => path.join(entry.parentPath, entry.name));

@@ -1,13 +1,17 @@
 import type { Page } from 'playwright-core';
 
-/** Signs in from the open settings, by the server's page for local accounts. */
-export const signInFromSettings = async (page: Page, name: string): Promise<void> => {
-  await page.getByTestId('open-sign-in').tap();
+/** Signs in on a screen that offers it, by the server's page for local accounts. */
+export const chooseLocalAccount = async (page: Page, name: string): Promise<void> => {
   const opening = page.waitForEvent('popup');
-  await page.getByTestId('sign-in-google').tap();
+  await page.getByTestId('sign-in-google').click();
   const accounts = await opening;
   await accounts.getByTestId('local-account-name').fill(name);
-  await accounts.getByTestId('local-account-continue').tap();
+  await accounts.getByTestId('local-account-continue').click();
+};
+
+export const signInFromSettings = async (page: Page, name: string): Promise<void> => {
+  await page.getByTestId('open-sign-in').click();
+  await chooseLocalAccount(page, name);
   await page.getByTestId('this-session').waitFor();
 };
 

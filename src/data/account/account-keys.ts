@@ -23,7 +23,7 @@ export const ACCOUNT_KEYS = [
 ] as const;
 
 /** Local tables of which the same holds. */
-export const ACCOUNT_TABLES = ['food_cache', 'health_weight_imports'] as const;
+export const ACCOUNT_TABLES = ['care_event', 'food_cache', 'health_weight_imports'] as const;
 
 export const clearAccountKeys = (db: Database): void => {
   for (const key of ACCOUNT_KEYS) deleteLocal(db, key);

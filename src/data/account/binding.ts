@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { afterCommit } from '@/data/signal';
 import {
   bindSyncUser,
   clearSyncedData,
@@ -8,6 +9,7 @@ import {
 } from '@/data/sync';
 import { clearAccountKeys } from './account-keys';
 import { emitLocalDataCleared } from './local-data-signal';
+import { markScrubDue, scrubIfDue } from './scrub';
 
 /**
  * "same": the device held this account's data already. "first": it was bound to none, and what was
@@ -33,6 +35,7 @@ export const bindAccount = (
     if (previous !== null) {
       clearSyncedData(db, stores);
       clearAccountKeys(db);
+      markScrubDue(db);
     }
     bindSyncUser(db, userId);
     const change = previous === null ? 'first' : 'replaced';
@@ -42,6 +45,8 @@ export const bindAccount = (
   if (binding === 'replaced') {
     notifyStores(stores);
     emitLocalDataCleared();
+    // The sign-in stands whatever becomes of this: the next start tries it again.
+    afterCommit(() => scrubIfDue(db));
   }
   return binding;
 };

@@ -1,4 +1,5 @@
 import { type CareMood, companionCare } from '@native/gelto-core-rn';
+import { onLocalDataCleared } from '@/data/account';
 import { type CareActionKind, onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
@@ -19,7 +20,7 @@ export const CARE_MOODS = ['idle', 'happy', 'sleepy', 'cozy'] as const satisfies
 /** Zizu's short memory and the mood that follows from it. None of its operations fails. */
 export type CareService = {
   db: Database;
-  /** Moves with every care action and every return to the application. */
+  /** Moves with every care action, every return to the application, and when it has forgotten. */
   store: ObservableStore<Revised>;
   /** At the present instant, whatever time the entry itself has. */
   recordCareAction: (kind: CareActionKind) => void;
@@ -48,6 +49,7 @@ export const createCareService = ({ db, clock, newId }: Options): CareService =>
   };
   const recordAppOpen = () =>
     !orElse(true, () => appOpenedRecently(db, clock())) && record('app_open');
+  onLocalDataCleared(bump);
   return {
     db,
     store,

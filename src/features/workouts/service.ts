@@ -117,10 +117,8 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
   const { db, clock, session, consent, setKeepAwake = () => {} } = options;
   const api = createWorkoutApi(options.http);
   const findPlan = createPlanning(api, options);
-  const pictures = createExercisePictures(
-    options.apiBaseUrl,
-    options.keptPictures ?? noKeptPictures,
-  );
+  const { keptPictures = noKeptPictures } = options;
+  const pictures = createExercisePictures(options.apiBaseUrl, keptPictures);
   const state = createObservableStore<WorkoutState>({ revision: 0, active: null });
   const { changed } = createWriter({ ...options, onLocalChange: () => {} }, state);
   const write =
@@ -145,6 +143,8 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
   });
   onLocalDataCleared(() => {
     stop();
+    // They tell which moves the person was given.
+    void keptPictures.clear();
     changed();
   });
 

@@ -9,12 +9,15 @@ export type KeptPictures = {
   atHand: (url: string) => string | undefined;
   /** The address of the kept copy, and without one the picture's own. */
   find: (url: string) => Promise<string>;
+  /** Forgets them all, also those that are on their way. */
+  clear: () => Promise<void>;
 };
 
 export const noKeptPictures: KeptPictures = {
   keep: async () => {},
   atHand: (url) => url,
   find: async (url) => url,
+  clear: async () => {},
 };
 
 /**
@@ -25,6 +28,7 @@ export const createKeptPictures = (): KeptPictures => {
   const copies = new Map<string, string>();
   const asked = new Set<string>();
   const openStore = async () => caches.open(KEPT_PICTURES_CACHE);
+  const dropStore = async () => caches.delete(KEPT_PICTURES_CACHE);
   const hold = (url: string, picture: Blob) => {
     if (!copies.has(url)) copies.set(url, URL.createObjectURL(picture));
   };
@@ -33,6 +37,7 @@ export const createKeptPictures = (): KeptPictures => {
     const response = await fetch(url);
     const picture = await response.blob();
     if (!response.ok || !picture.type.startsWith('image/')) throw new Error('No picture came');
+    if (!asked.has(url)) return;
     hold(url, picture);
     await (await openStore()).put(url, new Response(picture));
   };
@@ -52,6 +57,12 @@ export const createKeptPictures = (): KeptPictures => {
     find: async (url) => {
       if (!copies.has(url)) await readStored(url).catch(() => {});
       return copies.get(url) ?? url;
+    },
+    clear: async () => {
+      for (const copy of copies.values()) URL.revokeObjectURL(copy);
+      copies.clear();
+      asked.clear();
+      await dropStore().catch(() => {});
     },
   };
 };
