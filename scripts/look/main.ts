@@ -43,7 +43,7 @@ const take = async (browser: Browser, { shot, address, looks }: Job) => {
     await page.getByTestId('site-loading').waitFor({ state: 'detached' });
     pictured.add(await routeInFront(page));
     // Some pictures are put together in the application's place, and follow no other look.
-    const canChange = (await page.locator('#root').count()) > 0;
+    const canChange = !shot.isFleeting && (await page.locator('#root').count()) > 0;
     for (const [place, look] of looks.entries()) {
       if (place > 0 && !canChange) return looks.slice(place);
       if (place > 0) await changeLook(page, look);

@@ -9,6 +9,8 @@ export type Shot = {
   isScripted?: boolean;
   /** Opens it on a server with a scripted model. */
   hasModel?: boolean;
+  /** Over in a moment, so each look walks there anew. */
+  isFleeting?: boolean;
   open: (page: Page, address: string) => Promise<void>;
 };
 

@@ -65,12 +65,15 @@ export const SHOTS: readonly Shot[] = [
     await startScan(page);
     await page.getByTestId('bodyscan-camera-stage').getByRole('alert').waitFor();
   }),
-  scan('countdown', MIDDLE, until('bodyscan-countdown')),
-  scan('sweep', MIDDLE, async (page) => {
-    await until('bodyscan-scan-window')(page);
-    await page.waitForFunction(
-      () => Number(document.querySelector('[role=progressbar]')?.ariaValueNow) > 50,
-    );
-  }),
+  { ...scan('countdown', MIDDLE, until('bodyscan-countdown')), isFleeting: true },
+  {
+    ...scan('sweep', MIDDLE, async (page) => {
+      await until('bodyscan-scan-window')(page);
+      await page.waitForFunction(
+        () => Number(document.querySelector('[role=progressbar]')?.ariaValueNow) > 50,
+      );
+    }),
+    isFleeting: true,
+  },
   scan('side', MIDDLE, until('bodyscan-step', /^\p{Cf}?[2۲]/u)),
 ];

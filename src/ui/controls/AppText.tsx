@@ -9,7 +9,7 @@ import {
   usePalette,
   withOtherAlphabets,
 } from '../theme';
-import { rtlLead } from './rtlLead';
+import { rtlLead, rtlParts } from './rtlLead';
 
 const TONES = {
   default: 'ink',
@@ -54,7 +54,7 @@ export const AppText = ({
       {...rest}
       style={[look(textStyle(language, variant, weight), color, scale), style]}
     >
-      {leads ? rtlLead(children) : children}
+      {leads ? rtlLead(rtlParts(children)) : children}
     </Text>
   );
 };

@@ -10,6 +10,7 @@ import {
   useResolvedColorScheme,
 } from '../theme';
 import { AppText } from './AppText';
+import { outline } from './hairline';
 
 export type CardTone = 'default' | 'hero' | 'soft' | 'warm' | 'note';
 
@@ -64,5 +65,9 @@ const TONES: Record<CardTone, (palette: Palette) => ViewStyle> = {
   }),
   soft: ({ primarySoft }) => ({ backgroundColor: primarySoft }),
   warm: ({ accentSoft }) => ({ backgroundColor: accentSoft }),
-  note: ({ surfaceSunken }) => ({ backgroundColor: surfaceSunken, borderRadius: radii.md }),
+  note: ({ surfaceSunken, line }) => ({
+    backgroundColor: surfaceSunken,
+    borderRadius: radii.md,
+    ...outline(line),
+  }),
 };

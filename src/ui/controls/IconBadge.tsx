@@ -8,15 +8,17 @@ export type IconBadgeProps = {
   icon?: IconName;
   /** A brand icon by name; without it the one that stands for `icon`, if there is any. */
   art?: VemuIconName;
+  /** Keeps the stroke icon, where a single brand icon would stand out of a list. */
+  stroke?: boolean;
   tint?: BadgeTint;
   size?: number;
 };
 
 /** An icon in a circle, for decoration only. */
-export const IconBadge = ({ icon, art, tint = 'soft', size = 48 }: IconBadgeProps) => {
+export const IconBadge = ({ icon, art, stroke, tint = 'soft', size = 48 }: IconBadgeProps) => {
   const { accentStrong, primary } = usePalette();
   const styles = useStyles();
-  const brandIcon = art ?? (icon && VEMU_ICON_FOR[icon]);
+  const brandIcon = art ?? (icon && !stroke && VEMU_ICON_FOR[icon]);
   return (
     <View
       aria-hidden

@@ -4,10 +4,11 @@ import { useTranslator } from '@/i18n';
 import { Icon } from '../icons';
 import { type Palette, radii, usePalette } from '../theme';
 import { AppText } from './AppText';
+import { outline } from './hairline';
 import { HUG } from './hug';
 
 export const InfoNote = ({ children, testID }: { children: ReactNode; testID?: string }) => {
-  const { primary, surfaceSunken } = usePalette();
+  const { line, primary, surfaceSunken } = usePalette();
   return (
     <View
       testID={testID}
@@ -19,6 +20,7 @@ export const InfoNote = ({ children, testID }: { children: ReactNode; testID?: s
         paddingVertical: 14,
         borderRadius: radii.md,
         backgroundColor: surfaceSunken,
+        ...outline(line),
       }}
     >
       <Icon name="info" size={20} color={primary} />
@@ -58,7 +60,8 @@ export const Chip = ({ label, tone = 'warm', dot = false, testID }: ChipProps) =
         minHeight: 28,
         paddingHorizontal: 10,
         paddingVertical: 4,
-        borderRadius: radii.pill,
+        // Round ends on one line, and corners that leave room for the letters on two.
+        borderRadius: radii.md,
         backgroundColor: palette[ground],
       }}
     >

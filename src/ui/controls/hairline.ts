@@ -10,3 +10,6 @@ export const hairline = (): number => 1 / PixelRatio.get();
 export const edgeLine = (edge: 'top' | 'bottom', color: string): ViewStyle => ({
   boxShadow: `inset 0 ${edge === 'top' ? hairline() : -hairline()}px 0 ${color}`,
 });
+
+/** For a sunken box: in the dark its ground is that of the screen, and only this shows it. */
+export const outline = (color: string): ViewStyle => ({ boxShadow: `inset 0 0 0 1px ${color}` });

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rtlLead } from './rtlLead';
+import { rtlLead, rtlParts } from './rtlLead';
 
 it.each([
   ['Latin letters before Persian digits', 'kg ۸۱', true],
@@ -14,4 +14,12 @@ it.each([
 
 it('hands anything but a text back as it came', () => {
   expect(rtlLead(7)).toBe(7);
+});
+
+it.each([
+  ['216 kcal · 12 g بروتين', '216 kcal\u200F · 12 g بروتين'],
+  ['طبق (250 g)، 216 kcal', 'طبق (250 g)\u200F، 216 kcal'],
+  ['216 kcal · 12 g', '216 kcal · 12 g'],
+])('keeps the parts of %s in their order', (text, shown) => {
+  expect(rtlParts(text)).toBe(shown);
 });

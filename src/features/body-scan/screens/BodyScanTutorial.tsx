@@ -86,7 +86,7 @@ export const BodyScanTutorial = ({ scanEnabled, onFinish, onClose }: BodyScanTut
         </View>
         {Object.entries(POINTS[step]).map(([point, icon]) => (
           <View key={point} style={styles.row}>
-            <IconBadge icon={icon} size={32} />
+            <IconBadge icon={icon} stroke size={32} />
             <AppText variant="callout" style={styles.grow}>
               {t(`bodyScan.tutorial.${step}.points.${point}` as PlainKey)}
             </AppText>

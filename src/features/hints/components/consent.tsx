@@ -61,7 +61,7 @@ export const ConsentPage = (props: ConsentPageProps) => {
       <Card style={{ gap: 16 }}>
         {points.map(([icon, key]) => (
           <View key={key} style={{ flexDirection: 'row', gap: 12 }}>
-            <IconBadge icon={icon} size={40} />
+            <IconBadge icon={icon} stroke size={40} />
             <AppText style={{ flex: 1 }}>{t(key)}</AppText>
           </View>
         ))}

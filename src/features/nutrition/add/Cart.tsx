@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Card, createStyles, Icon, radii, TextField, Touchable } from '@/ui';
+import { AppText, Card, createStyles, Icon, radii, TextField, Touchable, usePalette } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useFoodColors } from '../components/colors';
 import { layout } from '../components/layout';
@@ -60,6 +60,7 @@ const CartRow = memo(
     const navigation = useNavigation();
     const { replaceDraftItem } = useNutritionService();
     const coral = useFoodColors().hue('coral').solid;
+    const { inkInverse } = usePalette();
     const { name, unit } = item;
     const { min, max } = AMOUNT_RANGE[unit];
     const [less, more] = [
@@ -114,7 +115,7 @@ const CartRow = memo(
               { backgroundColor: coral, opacity: pressed ? 0.8 : 1 },
             ]}
           >
-            <Icon name="trash" size={20} strokeWidth={2} color="#FFFFFF" />
+            <Icon name="trash" size={20} strokeWidth={2} color={inkInverse} />
           </Touchable>
         </View>
       </View>

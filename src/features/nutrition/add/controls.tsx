@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, type Ref, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import {
   AppText,
@@ -24,6 +24,7 @@ type RoundButtonProps = {
 
 export const RoundButton = ({ icon, hue, quiet = false, ...button }: RoundButtonProps) => {
   const { soft, solid } = useFoodColors().hue(hue);
+  const { inkInverse } = usePalette();
   return (
     <Touchable
       {...button}
@@ -35,7 +36,7 @@ export const RoundButton = ({ icon, hue, quiet = false, ...button }: RoundButton
         button.disabled && { opacity: 0.4 },
       ]}
     >
-      <Icon name={icon} size={20} strokeWidth={2.4} color={quiet ? solid : '#FFFFFF'} />
+      <Icon name={icon} size={20} strokeWidth={2.4} color={quiet ? solid : inkInverse} />
     </Touchable>
   );
 };
@@ -57,8 +58,11 @@ export const ChipRow = <Value extends string>({
   testID,
 }: ChipRowProps<Value>) => {
   const { line, primary, surfaceSunken } = usePalette();
+  const row = useRef<ScrollView>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each choice
+  useEffect(() => showChosen(row.current?.getScrollableNode()), [selected]);
   return (
-    <SidewaysRow>
+    <SidewaysRow ref={row}>
       <RadioGroup label={label} style={styles.chips} testID={testID}>
         {options.map(({ value, label }) => {
           const on = value === selected;
@@ -93,8 +97,9 @@ export const ChipRow = <Value extends string>({
 };
 
 /** Scrolls from edge to edge of the screen, and cuts off neither touch areas nor focus rings. */
-export const SidewaysRow = ({ children }: { children: ReactNode }) => (
+export const SidewaysRow = ({ children, ref }: { children: ReactNode; ref?: Ref<ScrollView> }) => (
   <ScrollView
+    ref={ref}
     horizontal
     showsHorizontalScrollIndicator={false}
     style={styles.sideways}
@@ -103,6 +108,16 @@ export const SidewaysRow = ({ children }: { children: ReactNode }) => (
     {children}
   </ScrollView>
 );
+
+const EDGE = 20;
+
+/** Moves the row alone: `scrollIntoView` would also move the screen around it. */
+const showChosen = (row: HTMLElement | undefined) => {
+  const chip = row?.querySelector('[aria-checked=true]')?.getBoundingClientRect();
+  if (!row || !chip) return;
+  const { left, right } = row.getBoundingClientRect();
+  row.scrollLeft += Math.max(0, chip.right + EDGE - right) + Math.min(0, chip.left - EDGE - left);
+};
 
 const styles = StyleSheet.create({
   round: {
@@ -120,6 +135,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radii.pill,
   },
-  sideways: { flexGrow: 0, marginHorizontal: -20, marginVertical: -6 },
-  content: { paddingHorizontal: 20, paddingVertical: 6, gap: 4 },
+  sideways: { flexGrow: 0, marginHorizontal: -EDGE, marginVertical: -6 },
+  content: { paddingHorizontal: EDGE, paddingVertical: 6, gap: 4 },
 });

@@ -1,6 +1,16 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { AppText, Card, Icon, radii, Touchable, useFocusAfter, useFontScale } from '@/ui';
+import {
+  AppText,
+  Card,
+  DottedLine,
+  Icon,
+  radii,
+  Touchable,
+  useFocusAfter,
+  useFontScale,
+  usePalette,
+} from '@/ui';
 import { useFoodColors } from '../components/colors';
 import { layout } from '../components/layout';
 import { Caption } from '../components/lines';
@@ -16,6 +26,7 @@ type MealCardProps = SuggestedFood & { isAdded: boolean; onOpen: () => void; onA
 export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) => {
   const { t, language, energy, grams, serving } = useFoodText();
   const { solid } = useFoodColors().hue(isAdded ? 'green' : 'coral');
+  const { inkInverse } = usePalette();
   const isLargeText = useFontScale() > 1.2;
   const place = useRef<View>(null);
   // The button that adds is switched off once it has done so.
@@ -48,7 +59,7 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
               {name}
             </AppText>
             <Caption>{portion}</Caption>
-            <Caption>{isLargeText ? facts.replace(separator, '\n') : facts}</Caption>
+            <DottedLine tone="muted">{facts}</DottedLine>
           </View>
         </Touchable>
         <Touchable
@@ -69,7 +80,7 @@ export const MealCard = ({ meal, food, isAdded, onOpen, onAdd }: MealCardProps) 
             pressed && { opacity: 0.8 },
           ]}
         >
-          <Icon name={isAdded ? 'check' : 'plus'} size={22} strokeWidth={2.4} color="#FFFFFF" />
+          <Icon name={isAdded ? 'check' : 'plus'} size={22} strokeWidth={2.4} color={inkInverse} />
         </Touchable>
       </View>
     </Card>
