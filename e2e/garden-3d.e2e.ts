@@ -9,6 +9,7 @@ import {
 import { dayOf } from '@/platform/time';
 import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { growGarden } from './support/diary/garden';
+import { touch } from './support/garden';
 import {
   enter3DGarden,
   filmScenes,
@@ -67,21 +68,6 @@ const play = (scene: Frame, seconds: number) =>
     for (let frame = 0; frame < ${seconds * 10}; frame += 1) film.next(100);
     film.calls > 0;
   }`);
-
-type Point = { x: number; y: number };
-
-/** Each step names where all fingers are. Their own times keep a tap short on a busy machine. */
-const touch = async (page: Page, ...steps: Point[][]) => {
-  const session = await page.context().newCDPSession(page);
-  const start = Date.now() / 1000;
-  for (const [step, points] of [...steps, []].entries()) {
-    await session.send('Input.dispatchTouchEvent', {
-      type: step === 0 ? 'touchStart' : step === steps.length ? 'touchEnd' : 'touchMove',
-      touchPoints: points.map((point, id) => ({ ...point, id })),
-      timestamp: start + step * 0.02,
-    });
-  }
-};
 
 /** Until now the view has stood still, so the test knows where things are. */
 const startMoving = async (page: Page, scene: Frame) => {
@@ -161,6 +147,21 @@ it('opens offline, and without motion Zizu is at the pond at once and drinks', a
   await page.getByTestId('garden-action').tap();
   // The glass is more to draw.
   await expect.poll(triangles).toBeGreaterThan(standing);
+}, 90_000);
+
+it('walks to a place that was chosen while the page was still loading', async () => {
+  const page = await open(async (page) => {
+    await watch(page);
+    await page.addInitScript('if (parent !== window) film.isHeld = true');
+  });
+  await page.getByTestId('home-garden').tap();
+  await page.getByTestId('garden-place-water').press('Enter');
+  await see(page, 'garden-panel', 'The pond');
+  const scene = await sceneOf(page);
+  await scene.locator('canvas').waitFor({ timeout: 60_000 });
+  expect(await page.getByTestId('garden-loading').count()).toBe(1);
+  await scene.evaluate('film.isHeld = false');
+  await expect.poll(() => events(page), { timeout: 60_000 }).toEqual(['arrived water']);
 }, 90_000);
 
 it('gives the flat garden after eight seconds of a page that is never ready', async () => {

@@ -3,11 +3,14 @@ import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
 import { setLocal } from '@/data/local-keys';
 import { leafSpot } from '@/features/garden/stage2d/lawn';
+import { testSession, wireItem } from '@/features/workouts/test-records';
+import { addDays, daysFrom } from '@/platform/time';
 import { faultsOf } from './support/accessibility';
 import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { type GardenLogs, growGarden } from './support/diary/garden';
-import { enterFlatGarden, onScreen, tapGarden, withoutWebGl } from './support/garden';
+import { trainEveryDay } from './support/diary/workouts';
+import { enterFlatGarden, onScreen, tapGarden, touch, withoutWebGl } from './support/garden';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -68,12 +71,21 @@ it('brings the pond back with a glass, and needs no care once wilting is off', a
   const chips = page.getByTestId('garden-chips').getByRole('button');
   expect(await chips.allInnerTexts()).toEqual(['The vegetable bed', 'The stones', 'The pond']);
 
+  const pond = () =>
+    page
+      .getByTestId('garden-art-water')
+      .locator('canvas')
+      .evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
+  const sunk = await pond();
   await chips.last().tap();
   await see(page, 'garden-panel', 'It droops a little. One log and it stands up again.');
   await page.getByTestId('garden-action').tap();
   await see(page, 'garden-panel', '2 days logged · stage 1 of 5 · 1 more to grow');
   await page.getByTestId('garden-leaf-water').waitFor({ state: 'attached' });
-  await tapGarden(page, { x: 0.3, y: 0.75 });
+  // It is off the screen, and fills when Zizu comes near.
+  expect((await pond()) === sunk).toBe(true);
+  await tapGarden(page, { x: 0.74, y: 0.88 });
+  await expect.poll(async () => (await pond()) === sunk).toBe(false);
   await see(page, 'garden-panel', '3 places in the garden need care');
   await page.getByTestId('garden-back').tap();
   await see(page, 'home-garden', '3 places in the garden are thirsty');
@@ -105,10 +117,15 @@ it('picks a leaf once though Zizu is touched on his way, and it stays picked', a
   expect(await page.getByTestId('garden-gift-track').innerHTML()).toContain('width: 48%');
 
   const sunflowers = await onScreen(page, { x: 0.65, y: 0.5 });
+  const beside = (way: number) => ({ x: sunflowers.x - way, y: sunflowers.y });
   await page.mouse.move(sunflowers.x, sunflowers.y);
   await page.mouse.down();
   await page.mouse.move(sunflowers.x - 60, sunflowers.y);
   await page.mouse.up();
+  await touch(page, [sunflowers], [beside(60)]);
+  // A pinch in which one finger rests, and one that hardly moves.
+  await touch(page, [sunflowers, beside(90)], [sunflowers, beside(40)]);
+  await touch(page, [sunflowers, beside(60)], [sunflowers, beside(56)]);
   await see(page, 'garden-panel', '1 new leaf is waiting');
   await tapGarden(page, { x: 0.65, y: 0.5 });
   await see(page, 'garden-panel', 'The sunflowers');
@@ -122,6 +139,34 @@ it('picks a leaf once though Zizu is touched on his way, and it stays picked', a
   await page.goto(appUrl);
   await see(page, 'home-garden', '1 leaf in the garden');
 });
+
+it('grows by a workout done from the tree, and loses no leaf when the oldest is forgotten', async () => {
+  const sessions = daysFrom(addDays(TODAY, -201), 200).map((date) =>
+    testSession(date, { exercises: [] }),
+  );
+  const fill = (db: Database) => {
+    trainEveryDay(db);
+    setLocal(db, 'workouts.sessions', JSON.stringify(sessions.toReversed()));
+  };
+  const page = await open({}, { fill });
+  const items = [wireItem('a', { reps: 8, rest_s: 0 })];
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
+  await page.reload();
+  await enterFlatGarden(page);
+  await page.getByTestId('garden-place-workout').press('Enter');
+  await see(page, 'garden-panel', '200 days logged · fully grown');
+  for (const id of ['garden-action', 'today-start', 'player-go']) {
+    await page.getByTestId(id).filter({ visible: true }).tap();
+  }
+  await page.getByRole('button', { name: 'Done' }).tap();
+  await page.getByTestId('workout-summary').waitFor();
+
+  // Garden and home lie below, and have followed without being opened again.
+  const says = (testId: string) => expect.poll(() => page.getByTestId(testId).textContent());
+  await says('garden-body').toBe('201 days logged · fully grown');
+  await says('garden-leaves').toBe('200');
+  await says('home-garden').toBe('1 leaf in the garden');
+}, 90_000);
 
 it('takes a newcomer by keyboard from the first step to a watered pond and its leaf', async () => {
   const page = await open(
@@ -146,6 +191,11 @@ it('takes a newcomer by keyboard from the first step to a watered pond and its l
   await page.keyboard.press('Enter');
   await zizu(page, 'water');
   await page.clock.resume();
+  await see(page, 'garden-panel', '1 day logged · stage 1 of 5 · 2 more to grow');
+  await page.keyboard.press('Enter');
+  await garden.locator('[aria-live]').getByText('2 glasses today. Cheers!').waitFor();
+  await press('The pond');
+  await page.getByTestId('garden-gift').waitFor();
   expect(await faultsOf(page, { part: '[data-testid="garden-screen"]' })).toEqual([]);
 
   await press('1 new leaf is waiting');

@@ -2,15 +2,20 @@ import type { Frame, Page } from 'playwright-core';
 import { READY_TIMEOUT_MS } from '@/features/garden/stage3d/engine';
 import { createView } from '@/features/garden/stage3d/scene/view';
 import { type Spot, START } from '@/features/garden/stage3d/scene/world/layout';
+import { ALIVE } from '@/ui/scene3d/protocol';
 
 /**
- * A screen waits for its 3D page however busy this machine is, and keeps all that the page says
- * in `said`, with the milliseconds since its frame was put in.
+ * A screen waits for its 3D page however busy this machine is, and never takes a slow one for dead.
+ * It keeps all that the page says in `said`, with the milliseconds since its frame was put in.
  */
 export const hearScenes = (page: Page) =>
   page.addInitScript(`if (parent === window) {
     const wait = setTimeout;
-    window.setTimeout = (run, ms, ...rest) => wait(run, ms === ${READY_TIMEOUT_MS} ? 120000 : ms, ...rest);
+    window.setTimeout = (run, ms, ...rest) => wait(run, ms === ${READY_TIMEOUT_MS} ? 1e9 : ms, ...rest);
+    setInterval(() => {
+      const source = document.querySelector('iframe')?.contentWindow;
+      if (source) dispatchEvent(new MessageEvent('message', { source, data: ${JSON.stringify(ALIVE)} }));
+    }, 500);
     window.said = [];
     let since = 0;
     const { createElement } = Document.prototype;

@@ -33,3 +33,16 @@ export const tapGarden = async (page: Page, point: GardenPoint) => {
   const { x, y } = await onScreen(page, point);
   await page.touchscreen.tap(x, y);
 };
+
+/** Each step names where all fingers are. Their own times keep a tap short on a busy machine. */
+export const touch = async (page: Page, ...steps: GardenPoint[][]) => {
+  const session = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000;
+  for (const [step, points] of [...steps, []].entries()) {
+    await session.send('Input.dispatchTouchEvent', {
+      type: step === 0 ? 'touchStart' : step === steps.length ? 'touchEnd' : 'touchMove',
+      touchPoints: points.map((point, id) => ({ ...point, id })),
+      timestamp: start + step * 0.02,
+    });
+  }
+};

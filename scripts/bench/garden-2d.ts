@@ -1,7 +1,7 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, CDPSession, Page } from 'playwright-core';
 import { dayOf } from '@/platform/time';
 import { everyKind, growGarden } from '../../e2e/support/diary/garden';
-import { enterFlatGarden, onScreen, withoutWebGl } from '../../e2e/support/garden';
+import { enterFlatGarden, onScreen, tapGarden, withoutWebGl } from '../../e2e/support/garden';
 import { startServer } from '../../server/start';
 import { heldMegabytes } from './memory';
 import { type BenchRow, median } from './row';
@@ -26,6 +26,7 @@ export const flatGardenBench = async (browser: Browser, dataDir: string): Promis
     await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
     const walks: number[] = [];
     for (const side of [1, 0, 1]) walks.push(await timeWalk(page, side));
+    const styles = await stylesInWalk(page, session);
     await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
     await page.emulateMedia({ reducedMotion: 'reduce' });
@@ -35,6 +36,7 @@ export const flatGardenBench = async (browser: Browser, dataDir: string): Promis
     const grown = (await heldMegabytes(session)) - before;
     return [
       { name: '95 of 100 frames of a walk', value: median(walks), unit: 'ms', limit: 34 },
+      { name: 'styles computed in a second of a walk', value: styles, unit: '', limit: 10 },
       { name: 'memory gained in twenty visits', value: grown, unit: 'MB', limit: 2 },
     ];
   } finally {
@@ -52,6 +54,24 @@ const timeWalk = async (page: Page, x: number): Promise<number> => {
   await page.waitForTimeout(900);
   await page.touchscreen.tap(edge.x, edge.y);
   return frames;
+};
+
+/**
+ * Timing the frames wakes the script thread for each of them. Left alone, it has no part in a walk,
+ * however busy this machine is.
+ */
+const stylesInWalk = async (page: Page, session: CDPSession): Promise<number> => {
+  const count = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'RecalcStyleCount')!.value;
+  };
+  await session.send('Performance.enable');
+  await page.getByTestId('zizu-pose-walk').waitFor({ state: 'detached' });
+  await tapGarden(page, { x: 0, y: 0.94 });
+  await page.waitForTimeout(200);
+  const before = await count();
+  await page.waitForTimeout(1000);
+  return (await count()) - before;
 };
 
 /** By the page's own elements: those that a test library has found are kept alive by it. */

@@ -25,13 +25,15 @@ type Props = {
   garden: Garden;
   selected: GardenKind | null;
   onChoose: (kind: GardenKind) => void;
+  /** Keys have no lawn to touch: the selected place is pressed once more. */
+  onRelease: () => void;
   onPickFirst: () => void;
 };
 
 const MOST_CHIPS = 3;
 
 /** All that lies over the stage. Touches beside its buttons reach the garden. */
-export const GardenControls = ({ garden, selected, onChoose, onPickFirst }: Props) => {
+export const GardenControls = ({ garden, selected, onChoose, onRelease, onPickFirst }: Props) => {
   const { t } = useTranslator();
   const digits = useDigits();
   const navigation = useNavigation();
@@ -70,7 +72,7 @@ export const GardenControls = ({ garden, selected, onChoose, onPickFirst }: Prop
             key={kind}
             label={t(`garden.places.${kind}.title`)}
             selected={kind === selected}
-            onPress={() => onChoose(kind)}
+            onPress={kind === selected ? onRelease : () => onChoose(kind)}
             testID={`garden-place-${kind}`}
           />
         ))}
@@ -79,6 +81,8 @@ export const GardenControls = ({ garden, selected, onChoose, onPickFirst }: Prop
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}
+          role="group"
+          aria-label={shapeDigits(t('garden.thirsty', { count: care.length }), digits)}
           testID="garden-chips"
           style={styles.chips}
           contentContainerStyle={styles.chipRow}

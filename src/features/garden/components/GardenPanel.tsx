@@ -2,16 +2,26 @@ import { useState } from 'react';
 import { type LayoutChangeEvent, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDigits } from '@/app/services';
+import { useWaterGlance } from '@/features/hydration';
 import { useNextDose } from '@/features/medication';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, createStyles, ProgressTrack, radii, shadows, spacing } from '@/ui';
+import {
+  AppText,
+  Button,
+  createStyles,
+  ProgressTrack,
+  radii,
+  Spoken,
+  shadows,
+  spacing,
+} from '@/ui';
 import { type Destination, useNavigation } from '@/ui/navigation';
 import { gardenWords, placeWords } from '../format';
 import type { Garden } from '../use-garden';
 import type { GardenKind } from '../vocabulary';
 
 /** Room for two lines and a button, so that the garden keeps its size when a place is selected. */
-export const PANEL_HEIGHT = 176;
+export const PANEL_HEIGHT = 180;
 
 /** How far the panel lies over the stage. */
 export const PANEL_OVERLAP = radii.lg;
@@ -25,9 +35,11 @@ export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   // It grows for longer words but never shrinks: the garden above would change its size each time.
-  const [minHeight, setMinHeight] = useState(PANEL_HEIGHT + bottom);
+  // The flat stage begins anew, since its hint needs less room.
+  const [tallest, setTallest] = useState({ is3D, height: 0 });
+  const minHeight = Math.max(PANEL_HEIGHT + bottom, tallest.is3D === is3D ? tallest.height : 0);
   const keepHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-    setMinHeight((least) => Math.max(least, layout.height));
+    setTallest({ is3D, height: Math.max(minHeight, layout.height) });
   const { title, body } = selected
     ? placeWords(selected, garden.dayCounts[selected], garden.view.wilt[selected], t)
     : gardenWords(garden, is3D, t);
@@ -45,13 +57,34 @@ export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
             {shapeDigits(body, digits)}
           </AppText>
         </View>
-        {selected ? <PlaceButton kind={selected} onDrink={onDrink} /> : <GiftLine {...garden} />}
+        {selected === 'water' && <DrinkButton onDrink={onDrink} />}
+        {selected && selected !== 'water' && <LogButton kind={selected} />}
+        {!selected && <GiftLine {...garden} />}
       </View>
     </ScrollView>
   );
 };
 
-const PlaceButton = ({ kind, onDrink }: { kind: GardenKind; onDrink: () => void }) => {
+/** A second glass changes no word of the panel, so the ear is told that it counted. */
+const DrinkButton = ({ onDrink }: { onDrink: () => void }) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  const { glasses } = useWaterGlance();
+  const [hasDrunk, setDrunk] = useState(false);
+  const drink = () => {
+    onDrink();
+    setDrunk(true);
+  };
+  const told = shapeDigits(t('home.zizu.drank.body', { count: glasses }), digits);
+  return (
+    <View>
+      <Button label={t('garden.places.water.cta')} onPress={drink} testID="garden-action" />
+      <Spoken text={hasDrunk ? told : null} />
+    </View>
+  );
+};
+
+const LogButton = ({ kind }: { kind: Exclude<GardenKind, 'water'> }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const next = useNextDose();
@@ -60,10 +93,7 @@ const PlaceButton = ({ kind, onDrink }: { kind: GardenKind; onDrink: () => void 
     const { medicationId, logScheduledFor: scheduledFor } = next;
     return ['DoseLog', { medicationId, ...(scheduledFor && { scheduledFor }) }];
   };
-  const log = () => {
-    if (kind === 'water') onDrink();
-    else navigation.navigate(...(kind === 'dose' ? doseLog() : LOGS[kind]));
-  };
+  const log = () => navigation.navigate(...(kind === 'dose' ? doseLog() : LOGS[kind]));
   return <Button label={t(`garden.places.${kind}.cta`)} onPress={log} testID="garden-action" />;
 };
 

@@ -79,18 +79,12 @@ export const GardenScreen = () => {
           garden={garden}
           selected={selected}
           onChoose={choose}
+          onRelease={() => setSelected(null)}
           onPickFirst={pickFirst}
         />
       </View>
       <View ref={panel} style={styles.panel}>
-        {/* Begun anew with the other stage, whose hint needs less room. */}
-        <GardenPanel
-          key={String(is3D)}
-          garden={garden}
-          selected={selected}
-          is3D={is3D}
-          onDrink={drink}
-        />
+        <GardenPanel garden={garden} selected={selected} is3D={is3D} onDrink={drink} />
       </View>
     </View>
   );

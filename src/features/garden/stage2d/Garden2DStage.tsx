@@ -11,19 +11,20 @@ import { GardenFront, GardenScene, GardenSky, SKY_SCREENS } from './GardenScene'
 import { cameraOffset, leafSpot, touchAt, WORLD_SCREENS } from './lawn';
 import { Following } from './motion';
 import { TouchLayer } from './TouchLayer';
+import { useSeenPlaces } from './use-seen';
 import { WalkingZizu } from './WalkingZizu';
 import { createWalker, type Step } from './walker';
 
 /** The flat garden, two screens wide. The view follows Zizu, who walks to whatever is touched. */
 export const Garden2DStage = ({ ref, ...props }: GardenStageProps) => {
-  const { width, height, part, stages, wilt, gifts, waiting, selected, mood, onSelect, onZizu } =
-    props;
+  const { width, height, part, gifts, waiting, selected, mood, onSelect, onZizu } = props;
   const world = Math.round(width * WORLD_SCREENS);
   const isStill = useReducedMotion();
   const [walker] = useState(() =>
     createWalker({ start: startPoint(waiting), timers: realTimers, now: systemMonotonic }),
   );
   const walk = useStore(walker.store, (state) => state.walk);
+  const { stages, wilt } = useSeenPlaces(props, walker);
   useEffect(() => {
     walker.show('wave');
     return walker.stop;

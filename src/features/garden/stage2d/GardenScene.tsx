@@ -48,13 +48,15 @@ export const GardenScene = memo((props: SceneProps) => {
       )}
       {PLACE_ORDER.map((kind) => (
         <Popping key={kind} change={`${stages[kind]} ${wilt[kind]}`} style={on(PLACES[kind].at)}>
-          <Sprite
-            art={placeArt(kind, stages[kind])}
-            unit={unit}
-            part={part}
-            stage={stages[kind]}
-            wilt={wilt[kind]}
-          />
+          <View testID={`garden-art-${kind}`}>
+            <Sprite
+              art={placeArt(kind, stages[kind])}
+              unit={unit}
+              part={part}
+              stage={stages[kind]}
+              wilt={wilt[kind]}
+            />
+          </View>
         </Popping>
       ))}
       {GIFTS.map(({ id }) => {

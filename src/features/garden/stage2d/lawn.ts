@@ -71,6 +71,12 @@ export const layerAt = (y: number): number => Math.round(y * 1000);
 export const cameraOffset = (x: number, world: number, width: number): number =>
   clamp(x * world - width / 2, 0, world - width);
 
+/** Whether a place's foot is on the screen while Zizu stands at `x`. */
+export const isInSight = (kind: GardenKind, x: number): boolean => {
+  const fromLeft = PLACES[kind].at.x * WORLD_SCREENS - cameraOffset(x, WORLD_SCREENS, 1);
+  return fromLeft >= 0 && fromLeft <= 1;
+};
+
 const LEAF_REACH = 0.07;
 const PLACE_REACH = 0.13;
 const PLANT_RISE = 0.08;

@@ -1,4 +1,4 @@
-import { useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useServices } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
@@ -6,6 +6,7 @@ import { useTranslator } from '@/i18n';
 import { useReducedMotion } from '@/ui';
 import { SceneCover, useSceneFeed, useSceneQuality } from '@/ui/scene3d';
 import type { GardenStageProps } from '../stage';
+import type { GardenKind } from '../vocabulary';
 import { READY_TIMEOUT_MS } from './engine';
 import { type Garden3DHandle, Garden3DView } from './Garden3DView';
 import type { GardenSceneEvent, GardenSceneMessage, GardenSceneState } from './messages';
@@ -24,6 +25,17 @@ export const Garden3DStage = (props: Garden3DStageProps) => {
   const [quality, keepQuality] = useSceneQuality('garden', useServices());
   const state = useSceneState(props);
   useSceneFeed({ page, state, isReady, patienceMs: READY_TIMEOUT_MS, onLate: onGiveUp });
+
+  // A place can be chosen while the page still loads: Zizu sets out when it is ready.
+  const earlyVisit = useRef<GardenKind>(null);
+  const { selected } = props;
+  useEffect(() => {
+    if (!isReady) earlyVisit.current = selected;
+    else if (earlyVisit.current) {
+      page.current?.send({ type: 'visit', place: earlyVisit.current });
+      earlyVisit.current = null;
+    }
+  }, [isReady, selected]);
 
   useImperativeHandle(ref, () => {
     const send = (message: GardenSceneMessage) => isReady && page.current?.send(message);

@@ -5,7 +5,8 @@ export const garden = {
   hint: 'Tap a place to see how it grows. Tap the lawn and Zizu walks on.',
   leaves: '{count, plural, one {# leaf} other {# leaves}}',
   leavesWaiting: '{count, plural, one {# new leaf is waiting} other {# new leaves are waiting}}',
-  growing: '{days} days logged · stage {stage} of {stages} · {missing} more to grow',
+  growing:
+    '{days, plural, one {# day} other {# days}} logged · stage {stage} of {stages} · {missing} more to grow',
   grown: '{days} days logged · fully grown',
   nextGift: 'Next gift: {gift}',
   giftProgress: '{have} of {need} leaves',

@@ -7,8 +7,9 @@ export const garden = translation('garden', {
   hint: 'هر گوشه رو لمس کن تا ببینی چطور رشد می‌کنه. روی چمن بزن تا زیزو قدم بزنه.',
   leaves: '{count, plural, other {# برگ}}',
   leavesWaiting: '{count, plural, other {# برگ تازه منتظرته}}',
-  growing: '{days} روز ثبت‌شده · مرحلهٔ {stage} از {stages} · {missing} روز تا رشد بعدی',
-  grown: '{days} روز ثبت‌شده · رشد کامل',
+  // A dot beside a number would be read as a zero.
+  growing: '{days} روز ثبت‌شده، مرحلهٔ {stage} از {stages}، تا رشد بعدی {missing} روز',
+  grown: '{days} روز ثبت‌شده، رشد کامل',
   nextGift: 'هدیهٔ بعدی: {gift}',
   giftProgress: '{have} از {need} برگ',
   allGifts: 'همهٔ هدیه‌ها توی باغچه هستن.',
@@ -59,7 +60,7 @@ export const garden = translation('garden', {
   },
   hint3d:
     'هر گوشه رو لمس کن تا زیزو بره اونجا. برای دیدن اطراف به چپ و راست بکش و با دو انگشت نزدیک شو.',
-  loading: 'زیزو داره در باغچه رو باز می‌کنه…',
+  loading: 'زیزو داره درِ باغچه رو باز می‌کنه…',
   thirsty: '{count, plural, other {# گوشهٔ باغچه رسیدگی می‌خواد}}',
   thirstyHint: 'هر گوشه با یه ثبت دوباره سرحال می‌شه. یکی رو لمس کن تا ببینی چی لازم داره.',
   wilt: {
