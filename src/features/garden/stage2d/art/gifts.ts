@@ -18,7 +18,7 @@ export const GIFT_ART: Record<Exclude<GiftId, 'butterflies'>, Art & { at: Garden
     },
   },
   lantern: {
-    at: { x: 0.592, y: 0.6 },
+    at: { x: 0.604, y: 0.6 },
     reach: [13, 26, 5],
     draw: (canvas, { part }) => {
       const { shadow, rod, ball, shape, light } = brushFor(canvas, part);
@@ -37,7 +37,7 @@ export const GIFT_ART: Record<Exclude<GiftId, 'butterflies'>, Art & { at: Garden
     },
   },
   birdhouse: {
-    at: { x: 0.258, y: 0.585 },
+    at: { x: 0.252, y: 0.585 },
     reach: [6, 20, 2],
     draw: (canvas, { part }) => {
       const brush = brushFor(canvas, part);
@@ -72,7 +72,7 @@ export const GIFT_ART: Record<Exclude<GiftId, 'butterflies'>, Art & { at: Garden
     },
   },
   fountain: {
-    at: { x: 0.492, y: 0.5 },
+    at: { x: 0.135, y: 0.522 },
     reach: [8, 14, 3],
     draw: (canvas, { part }) => {
       const { shadow, shape, disc, rod, line, ball } = brushFor(canvas, part);

@@ -207,14 +207,16 @@ const drawLawnLife = ({ canvas, world, height, brush, things, colors }: Scene) =
       tuft(brush, [0, 0], 1.3 + scatter(index, 14), mix(colors.meadow[1], colors.hedge[0], 0.5)),
     ),
   );
-  times(40, (index) =>
-    grow(((61 * index) % 97) / 97, 0.62 + (0.29 * ((37 * index) % 31)) / 31, () => {
+  times(40, (index) => {
+    const [x, y] = [((61 * index) % 97) / 97, 0.62 + (0.29 * ((37 * index) % 31)) / 31];
+    if (TOADSTOOLS.some((at) => Math.hypot(at[0] - x, at[1] - y) < 0.04)) return;
+    grow(x, y, () => {
       brush.leaf([0, 0.2], 1.4, -1.15, colors.hedge[1]);
       brush.leaf([0, 0.2], 1.3, 1.2, colors.hedge[1]);
       const [petals, heart] = index % 3 ? ['#FFFFFF', '#F6C453'] : ['#FFE38A', '#F2A24B'];
       things.blossom([0, -0.7], 0.95, petals, heart, 0.82);
-    }),
-  );
+    });
+  });
   for (const [x, y] of TOADSTOOLS) {
     grow(x, y, () => {
       drawToadstool(things);

@@ -62,11 +62,11 @@ const HAMMOCK: PlaceArt = {
 
 const POND: PlaceArt = {
   reach: [14, 13, 8],
-  spread: (stage) => 7 + 1.25 * stage,
+  spread: (stage) => 7 + 1.05 * stage,
   draw: (canvas, { part, stage, wilt }) => {
     const brush = brushFor(canvas, part);
     const green = brushFor(canvas, part, wilt);
-    const half = 4.4 + 1.15 * stage;
+    const half = 4.4 + 0.95 * stage;
     const deep = 0.44 * half;
     const level = 1 - 0.3 * DROOP[wilt];
     const [a, b] = [half * level, deep * level];

@@ -10,7 +10,7 @@ import {
   type Triple,
   together,
 } from './clay/form';
-import { ball } from './clay/shapes';
+import { ball, turned } from './clay/shapes';
 import type { Washes } from './clay/washes';
 import { ink } from './colors';
 
@@ -68,8 +68,20 @@ export const paintFireflies = (seconds: number, washes: Washes): void => {
 const wing = (color: string, side: number): Form =>
   glowing(
     together(
-      put(ball([0.105, 0.01, 0.072], color, 7), [side * 0.1, 0, 0.05], [0, -side * 0.5, 0]),
-      put(ball([0.07, 0.01, 0.055], color, 7), [side * 0.07, 0, -0.055], [0, side * 0.6, 0]),
+      put(lens(color), [side * 0.1, 0, 0.05], [0, -side * 0.5, 0], [0.105, 0.01, 0.072]),
+      put(lens(color), [side * 0.07, 0, -0.055], [0, side * 0.6, 0], [0.07, 0.01, 0.055]),
     ),
     0.6,
+  );
+
+/** All its corners are on its rim, which stays round when a butterfly passes close by. */
+const lens = (color: string): Form =>
+  turned(
+    [
+      [0, -1],
+      [1, 0],
+      [0, 1],
+    ],
+    color,
+    16,
   );

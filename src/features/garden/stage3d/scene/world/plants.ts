@@ -53,10 +53,13 @@ export const blossom = (radius: number, color: Tone, heart: Tone, cup = 0.25): F
     put(dome([radius * 0.34, radius * 0.28, radius * 0.34], heart, 7), [0, radius * 0.12, 0]),
   );
 
-/** A flower too small to need a back. */
+/** A flower too small to need a back. Its petals slope down, so that they lie on a round bush. */
 export const daisy = (radius: number, color: Tone, heart: Tone = '#F6C453'): Form =>
   together(
-    tube(15, 1, color, (u, v) => around(u * TURN, radius * petals(u) * (1 - v), 0)),
+    tube(15, 1, color, (u, v) => {
+      const out = radius * petals(u) * (1 - v);
+      return around(u * TURN, out, -0.2 * out * petals(u));
+    }),
     tube(5, 1, heart, (u, v) => around(u * TURN, radius * 0.36 * (1 - v), radius * 0.1 * (1 + v))),
   );
 

@@ -88,29 +88,39 @@ const GREENS = [
   ['#389366', '#5CB678'],
 ] as const;
 
-export const hedge = (): Form => {
-  const greens = GREENS.map(([foot, top]) => cap(rising(foot, top)));
-  const flowers = ['#FFC2D6', paper].map((color) => glowing(daisy(0.1, color), 0.15));
-  return times(BUSHES, (index) => {
-    const turn = 0.2 + (index * (TURN - 0.4)) / (BUSHES - 1);
-    const size = 0.47 + 0.15 * scatter(index, 7);
+/** The bushes beside the gate fill the front of the first view, so they are lower, rounder and in bloom. */
+const GATE_BUSHES = [
+  { size: 0.4, sides: 20, rows: 7, blooms: 7 },
+  { size: 0.48, sides: 16, rows: 5, blooms: 3 },
+];
 
+export const hedge = (): Form => {
+  const flowers = ['#FFC2D6', paper].map((color) => glowing(daisy(0.085, color), 0.15));
+  return times(BUSHES, (index) => {
+    const turn = 0.21 + (index * (TURN - 0.42)) / (BUSHES - 1);
+    const { size, sides, rows, blooms } = GATE_BUSHES[Math.min(index, BUSHES - 1 - index)] ?? {
+      size: 0.47 + 0.12 * scatter(index, 7),
+      sides: 12,
+      rows: 4,
+      blooms: index % 4 === 1 ? 3 : 0,
+    };
+    const [foot, top] = inTurn(GREENS, index);
     const bush = together(
-      put(inTurn(greens, index), ORIGIN, ORIGIN, size),
-      index % 4 === 1 &&
-        times(4, (flower) => {
-          const tip = 0.5 + 0.55 * scatter(flower, index);
-          const at = around(flower * 1.6, size * Math.sin(tip), size * Math.cos(tip));
-          return put(inTurn(flowers, index >> 2), at, [tip, flower * 1.6, 0]);
-        }),
+      put(cap(rising(foot, top), sides, rows), ORIGIN, ORIGIN, size),
+      times(blooms, (flower) => {
+        const tip = 0.3 + (1.1 * (flower + 0.5)) / blooms;
+        const side = flower * 2.4 + index * 2;
+        const at = around(side, (size + 0.01) * Math.sin(tip), (size + 0.01) * Math.cos(tip));
+        return put(inTurn(flowers, flower + index), at, [tip, side, 0]);
+      }),
     );
     return put(bush, around(turn, GARDEN_RADIUS + 0.58 + 0.08 * (index % 2), size * 0.38));
   });
 };
 
 /** A ball without the underside, which is in the ground. */
-const cap = (paint: Paint): Form =>
-  tube(12, 4, paint, (u, v) => {
+const cap = (paint: Paint, sides: number, rows: number): Form =>
+  tube(sides, rows, paint, (u, v) => {
     const down = 2 * (1 - v) ** 1.15;
     return around(u * TURN, Math.sin(down), Math.cos(down));
   });

@@ -36,6 +36,9 @@ const RINGS = [
 
 const PATH_RADIUS = 1.95;
 
+/** In the one gap between the places that no gift fills, and not behind Zizu's head at the pond. */
+const CAN = { x: 3.72, z: 2.2, radius: 0.5 };
+
 export const ground = (): Form => {
   const ring = (v: number) => RINGS[Math.round(v * (RINGS.length - 1))]!;
   return tube(
@@ -80,7 +83,7 @@ export const path = (): Form => {
 const isFree = ([x, , z]: Triple): boolean =>
   Math.abs(Math.hypot(x, z) - PATH_RADIUS) > 0.36 &&
   (z < PATH_RADIUS || Math.abs(x) > 0.42) &&
-  [...OBSTACLES, ...Object.values(GIFT_PLOTS)].every(
+  [...OBSTACLES, ...Object.values(GIFT_PLOTS), CAN].every(
     (plot) => Math.hypot(plot.x - x, plot.z - z) > plot.radius * 0.9,
   );
 
@@ -102,21 +105,21 @@ export const meadow = (): Form => {
       dome([0.22, 0.22, 0.22], foliage(0, '#4FAA58', '#7ACD6C'), 8),
       times(3, (index) =>
         glowing(
-          put(daisy(0.12, color), around(index * 2.1, 0.145, 0.19), [0.72, index * 2.1, 0]),
+          put(daisy(0.1, color), around(index * 2.1, 0.146, 0.168), [0.72, index * 2.1, 0]),
           0.15,
         ),
       ),
     ),
   );
   return together(
-    sown(56, 0.5, 4.7, (index) => inTurn(daisies, index)),
-    sown(24, 3.1, 4.85, () => grass),
+    sown(42, 0.5, 4.7, (index) => inTurn(daisies, index)),
+    sown(12, 3.1, 4.85, () => grass),
     times(28, (index) => {
       const at = around(((index + 0.5 * scatter(index, 14)) * TURN) / 28, 4.66);
       const form = index % 7 === 4 ? toadstools() : inTurn(posies, index);
       return isFree(at) ? put(form, at, [0, index, 0], 0.85 + 0.3 * scatter(index, 6)) : [];
     }),
-    sown(14, 6.3, 7.2, (index) => inTurn(daisies, index)),
+    sown(8, 6.3, 7.2, (index) => inTurn(daisies, index)),
   );
 };
 
@@ -129,7 +132,6 @@ const toadstools = (): Form => {
   return together(one, put(one, [0.16, 0, 0.05], ORIGIN, 0.65));
 };
 
-/** It stands in the one gap between the places that no gift fills. */
 export const wateringCan = (): Form => {
   const blue = rising('#4FA0DC', '#86CBF2');
   const can = together(
@@ -165,5 +167,5 @@ export const wateringCan = (): Form => {
       5,
     ),
   );
-  return put(can, around(TURN / 7, 4.1), [0, TURN / 7, 0]);
+  return put(can, [CAN.x, 0, CAN.z], [0, TURN / 7, 0]);
 };

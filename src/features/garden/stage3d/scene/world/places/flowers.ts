@@ -1,6 +1,17 @@
-import { around, inTurn, ORIGIN, put, scatter, swaying, times, together } from '../clay/form';
+import { MAX_STAGE } from '../../../../vocabulary';
+import {
+  around,
+  type Form,
+  inTurn,
+  ORIGIN,
+  put,
+  scatter,
+  swaying,
+  times,
+  together,
+} from '../clay/form';
 import { blade, dome, TURN } from '../clay/shapes';
-import { BLOSSOMS, foliage, ginger, paled, sun } from '../colors';
+import { BLOSSOMS, foliage, ginger, paled, paper, sand, sun } from '../colors';
 import { blossom, rosette, stalk } from '../plants';
 import type { Grower } from './model';
 
@@ -42,7 +53,8 @@ export const flowers: Grower = (stage, wilt) => {
     );
   });
   const edge = blade(0.3, 0.2, foliage(wilt), 0.7, 4);
-  const edging = 9 + 2 * stage;
+  const isFull = stage === MAX_STAGE;
+  const edging = isFull ? 6 : 9 + 2 * stage;
   return {
     form: together(
       dome([wide, 0.2, deep], foliage(wilt, '#2C8A52', '#4DAE5B'), 14),
@@ -54,8 +66,20 @@ export const flowers: Grower = (stage, wilt) => {
           [0.55 + 0.25 * wilt + 0.3 * (index % 2), (index * TURN) / edging, 0],
         );
       }),
+      isFull && pebbles(wide, deep),
       swaying(together(...heads)),
     ),
     shadow: [wide + 0.42, deep + 0.42],
   };
 };
+
+const PEBBLES = 16;
+
+/** The border that the fully grown bed earns. */
+const pebbles = (wide: number, deep: number): Form =>
+  times(PEBBLES, (index) => {
+    const turn = (index * TURN) / PEBBLES;
+    const [x, , z] = around(turn, 1);
+    const pebble = dome([0.17, 0.13, 0.11], inTurn([paper, sand], index), 7);
+    return put(pebble, [x * (wide + 0.02), 0, z * (deep + 0.04)], [0, turn, 0]);
+  });
