@@ -89,21 +89,19 @@ const GREENS = [
 ] as const;
 
 /** The bushes beside the gate fill the front of the first view, so they are lower, rounder and in bloom. */
-const GATE_BUSHES = [
-  { size: 0.4, sides: 20, rows: 7, blooms: 7 },
-  { size: 0.48, sides: 16, rows: 5, blooms: 3 },
-];
+const GATE_BUSH = { size: 0.42, sides: 18, rows: 6, blooms: 6 };
 
 export const hedge = (): Form => {
   const flowers = ['#FFC2D6', paper].map((color) => glowing(daisy(0.085, color), 0.15));
   return times(BUSHES, (index) => {
     const turn = 0.21 + (index * (TURN - 0.42)) / (BUSHES - 1);
-    const { size, sides, rows, blooms } = GATE_BUSHES[Math.min(index, BUSHES - 1 - index)] ?? {
-      size: 0.47 + 0.12 * scatter(index, 7),
+    const plain = {
+      size: 0.47 + 0.1 * scatter(index, 7),
       sides: 12,
       rows: 4,
-      blooms: index % 4 === 1 ? 3 : 0,
+      blooms: index % 4 === 2 ? 3 : 0,
     };
+    const { size, sides, rows, blooms } = index % (BUSHES - 1) === 0 ? GATE_BUSH : plain;
     const [foot, top] = inTurn(GREENS, index);
     const bush = together(
       put(cap(rising(foot, top), sides, rows), ORIGIN, ORIGIN, size),

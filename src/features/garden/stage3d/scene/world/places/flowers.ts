@@ -54,7 +54,7 @@ export const flowers: Grower = (stage, wilt) => {
   });
   const edge = blade(0.3, 0.2, foliage(wilt), 0.7, 4);
   const isFull = stage === MAX_STAGE;
-  const edging = isFull ? 6 : 9 + 2 * stage;
+  const edging = isFull ? 0 : 9 + 2 * stage;
   return {
     form: together(
       dome([wide, 0.2, deep], foliage(wilt, '#2C8A52', '#4DAE5B'), 14),
