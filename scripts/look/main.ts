@@ -46,7 +46,8 @@ const take = async (browser: Browser, { shot, address, looks }: Job) => {
     const canChange = !shot.isFleeting && (await page.locator('#root').count()) > 0;
     for (const [place, look] of looks.entries()) {
       if (place > 0 && !canChange) return looks.slice(place);
-      if (place > 0) await changeLook(page, look);
+      // On a busy machine the first arrangement may have measured the screen before.
+      await (place > 0 ? changeLook(page, look) : arrangeAgain(page));
       await page.waitForTimeout(700);
       await page.screenshot({ path: path.join(FOLDER, `${shot.name}-${look.name}.png`) });
       count += 1;

@@ -70,7 +70,8 @@ export const formatMetric = (
   const { unit, decimals } = METRIC_SPECS[metric];
   const number = formatDecimal(value, digits, decimals);
   if (unit === 'index') return number;
-  return `${number}${unit === 'percent' ? '' : ' '}${t(`body.trends.units.${unit}`)}`;
+  if (unit === 'percent') return t('body.trends.percentValue', { value: number });
+  return `${number} ${t(`body.trends.units.${unit}`)}`;
 };
 
 export const formatDay = (key: DayKey, { calendar, digits }: DatePreferences, t: Translator) =>

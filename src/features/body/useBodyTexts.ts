@@ -39,7 +39,7 @@ export const useBodyTexts = () => {
       day: (key: DayKey) => formatDay(key, dates, t),
       instantDay: (instant: string) => formatInstantDay(instant, dates, t),
       dayMonth: (date: Date) => formatDayMonth(date, dates, t),
-      category: ({ labels }: BmiCategory) => (language === 'fa' ? labels.fa : labels.en),
+      category: ({ labels }: BmiCategory) => labels[language] ?? labels.en,
     };
   }, [t, language, digits, calendar, weightUnit, lengthUnit]);
 };

@@ -28,14 +28,16 @@ export const amountText = (
     unit === 'serving'
       ? t('nutrition.units.servings', { count: amount, value })
       : t(`nutrition.units.${unit}`, { value });
-  return shapeDigits(text, digits);
+  return shapeNumbers(text, digits);
 };
 
-/** Without zeros at its end, and with the decimal sign that goes with the digits. */
-export const decimalText = (value: number, decimals: number, digits: DigitStyle): string => {
-  const text = shapeDigits(String(Number(value.toFixed(decimals))), digits);
-  return digits === 'persian' ? text.replace('.', '٫') : text;
-};
+/** Without zeros at its end. */
+export const decimalText = (value: number, decimals: number, digits: DigitStyle): string =>
+  shapeNumbers(String(Number(value.toFixed(decimals))), digits);
+
+/** In the person's digits, with the decimal sign that goes with them. */
+export const shapeNumbers = (text: string, digits: DigitStyle): string =>
+  shapeDigits(digits === 'persian' ? text.replace(/(\d)\.(?=\d)/g, '$1٫') : text, digits);
 
 export const mealLabel = (meal: Meal, t: Translator): string => t(`nutrition.meals.${meal}`);
 

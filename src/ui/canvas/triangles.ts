@@ -36,6 +36,8 @@ export const recordTriangles = (list: TriangleList, width: number, height: numbe
     if (!box || !sheet) return;
     const image = new ImageData(box.width, box.height);
     fillTriangles({ ...box, pixels: new Uint32Array(image.data.buffer) }, list, scale);
+    // Smoothing reads a little beyond the box, where an earlier and larger frame still lies.
+    sheet.clearRect(0, 0, box.width + 2, box.height + 2);
     sheet.putImageData(image, 0, 0);
     canvas.save();
     canvas.scale(1 / scale, 1 / scale);

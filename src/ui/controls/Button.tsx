@@ -98,7 +98,8 @@ const ROW: ViewStyle = {
 const REGULAR: ViewStyle = {
   ...ROW,
   minHeight: sizes.cta,
-  borderRadius: radii.pill,
+  // A pill on one line; on more, its ends would crowd the letters.
+  borderRadius: radii.xl,
   paddingHorizontal: 24,
   paddingVertical: 8,
   gap: 8,

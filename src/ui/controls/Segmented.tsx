@@ -1,6 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { MIN_TOUCH, radii, shadows, sizes, usePalette } from '../theme';
 import { AppText } from './AppText';
+import { outline } from './hairline';
 import { HUG } from './hug';
 import { type ChoiceOption, RadioGroup, tabStop } from './RadioGroup';
 import { SteadyLabel } from './SteadyLabel';
@@ -32,7 +33,12 @@ export const Segmented = <Value extends string>({
     <RadioGroup
       label={label}
       testID={testID}
-      style={[TRACK, stretch ? { flexWrap: 'wrap' } : HUG, { backgroundColor: surfaceSunken }]}
+      style={[
+        TRACK,
+        stretch ? { flexWrap: 'wrap' } : HUG,
+        { backgroundColor: surfaceSunken },
+        outline(line),
+      ]}
     >
       {segments.map((segment) => {
         const isChosen = segment.value === selected;

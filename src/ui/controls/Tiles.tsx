@@ -88,10 +88,11 @@ const TOOL: ViewStyle = {
   flexBasis: '30%',
   flexGrow: 1,
   alignItems: 'center',
-  justifyContent: 'center',
   gap: 6,
   minHeight: 96,
-  padding: 10,
+  // From the top, so that the icons of a row stand level whatever the length of their titles.
+  paddingVertical: 14,
+  paddingHorizontal: 10,
   borderWidth: 1,
   borderRadius: radii.lg,
 };

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { Canvas, recordDrawing } from '../canvas';
 import { AppText } from '../controls';
-import { radii, usePalette } from '../theme';
+import { radii, useFontScale, usePalette } from '../theme';
 import { tickMarks, ticksAround } from './ruler-ticks';
 import type { Grid } from './steps';
 import { draggable, useDrag } from './useDrag';
@@ -35,7 +35,10 @@ export const Ruler = ({
   const palette = usePalette();
   const [width, setWidth] = useState(0);
   const drag = useDrag({ disabled, onStart: onDragStart, onMove: onDrag });
-  const height = compact ? 40 : 58;
+  const fontScale = useFontScale();
+  // The mark ends above the numbers, however large they are.
+  const belowMark = compact ? 14 : Math.ceil(18 * fontScale);
+  const height = (compact ? 26 : 40) + belowMark;
   const { min, max, step } = grid;
 
   const ticks = useMemo(
@@ -75,7 +78,10 @@ export const Ruler = ({
                 </View>
               ))}
           <View
-            style={[MARK, { start: width / 2 - 1.5, bottom: 14, backgroundColor: palette.primary }]}
+            style={[
+              MARK,
+              { start: width / 2 - 1.5, bottom: belowMark, backgroundColor: palette.primary },
+            ]}
           />
         </>
       )}

@@ -16,12 +16,14 @@ export const ticksAround = (
 ): Tick[] => {
   const current = Math.round((value - min) / step);
   const last = Math.round((max - min) / step);
+  // Counted from zero, so that the long marks stand at round values wherever the ruler begins.
+  const first = Math.round(min / step);
   const ticks: Tick[] = [];
   for (let offset = -WINDOW; offset <= WINDOW; offset += 1) {
     const index = current + offset;
     const x = width / 2 + PX_PER_STEP * offset;
     if (index < 0 || index > last || x < 0 || x > width) continue;
-    ticks.push({ kind: kindOf(index, majorEvery), x, value: min + index * step });
+    ticks.push({ kind: kindOf(first + index, majorEvery), x, value: min + index * step });
   }
   return ticks;
 };

@@ -17,7 +17,7 @@ export const LatestCard = () => {
       <Caption bold accessibilityRole="header">
         {t('body.latest.title')}
       </Caption>
-      <View style={SPREAD}>
+      <View style={[SPREAD, { rowGap: 10 }]}>
         {latest ? (
           <AppText variant="hero" testID="body-latest-weight">
             {weight(latest.weightKg)}

@@ -2,7 +2,9 @@ import type { BmiCategoryRange, BodyFatParams } from '@native/gelto-core-rn';
 import { isObject } from '@/data/json';
 import { isFiniteNumber, type MeasurementSite, pickNumbers, type Sex } from '../records';
 
-export type BmiCategory = BmiCategoryRange & { labels: { en: string; fa: string } };
+export type BmiCategory = BmiCategoryRange & {
+  labels: { en: string; fa: string; ar?: string; tr?: string };
+};
 
 export type BodyFatSeed = BodyFatParams & { citation: string };
 
@@ -74,10 +76,11 @@ const parseBands = (list: unknown): BmiCategory[] | null => {
 const parseBand = (band: unknown): BmiCategory | null => {
   if (!isObject(band) || !isObject(band.labels)) return null;
   const { id, min, max_exclusive: maxExclusive } = band;
-  const { en, fa } = band.labels;
+  const { en, fa, ar, tr } = band.labels;
   if (typeof id !== 'string' || !isFiniteNumber(min) || !isText(en) || !isText(fa)) return null;
+  const labels = { en, fa, ...(isText(ar) && { ar }), ...(isText(tr) && { tr }) };
   return maxExclusive === null || (isFiniteNumber(maxExclusive) && maxExclusive > min)
-    ? { id, min, maxExclusive, labels: { en, fa } }
+    ? { id, min, maxExclusive, labels }
     : null;
 };
 

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
-import { AppText, Card } from '@/ui';
-import { Caption, Heading, SPREAD } from '../components/texts';
+import { AppText, Card, DottedLine } from '@/ui';
+import { Heading, SPREAD } from '../components/texts';
 import { WayButton } from '../components/WayButton';
 import { useCompositionReadings } from '../hooks';
 import type { BodySeed } from '../params';
@@ -27,12 +27,12 @@ export const ScaleNumbersCard = ({ seed }: { seed: BodySeed | null }) => {
             <AppText>{t(`body.trends.metrics.${metric}`)}</AppText>
             <AppText bold>{format(metric, value)}</AppText>
           </View>
-          <Caption>
+          <DottedLine tone="muted">
             {t('body.trends.readingMeta', {
               date: instantDay(measuredAt),
               source: t(`body.trends.sources.${source}`),
             })}
-          </Caption>
+          </DottedLine>
         </View>
       ))}
       <WayButton

@@ -38,7 +38,7 @@ export const HistoryCard = ({ rows, shownId, onShow }: HistoryCardProps) => {
             onPress={() => onShow(row.session.id)}
           />
         )}
-        rowHeight={160}
+        rowHeight={176}
         gap={10}
       />
       <Caption>{t('body.composition.historyNote')}</Caption>
@@ -74,9 +74,9 @@ const HistoryRow = ({ row, isShown, onPress }: HistoryRowProps) => {
   const flexBasis = 76 * useFontScale();
   const cellsId = useId();
   const date = day(row.session.localDate);
-  // In these narrow cells the line breaks before the number, not between it and its unit.
+  // Each number has a line of its own, so that the rows of these narrow cells stand level.
   const difference = (kg: number | null) => ({
-    value: kg === null ? UNKNOWN : weightDifference(kg).replace(' ', '\u00A0'),
+    value: `\n${kg === null ? UNKNOWN : weightDifference(kg).replace(' ', '\u00A0')}`,
   });
   return (
     <Touchable

@@ -41,7 +41,10 @@ export const PathCard = ({ data }: { data: TrajectoryData }) => {
       {count > 0 ? (
         <WeightSummary count={count} trend={trend} range="d30" name="trajectory-path" />
       ) : (
-        <ChartEmpty message={t('body.chart.empty')} testID="trajectory-path-empty" />
+        <>
+          <ChartEmpty message={t('body.chart.empty')} testID="trajectory-path-empty" />
+          <WayButton to="WeightLog" label="body.latest.log" size="small" icon="plus" />
+        </>
       )}
       {goalKg !== null && (
         <AppText variant="callout" weight="bold" testID="trajectory-path-goal">

@@ -1,8 +1,7 @@
 import { View } from 'react-native';
-import { AppText, LinkButton, RowBlock, RowGroup, SettingsGroup } from '@/ui';
+import { AppText, DottedLine, LinkButton, RowBlock, RowGroup, SettingsGroup } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useRemoveOnce } from '../components/actions';
-import { Caption } from '../components/texts';
 import { useBodyService } from '../hooks';
 import { isScaleMetric, isSizeMetric } from '../records';
 import { estimateSourceId } from '../scale/estimates';
@@ -34,12 +33,12 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
               <RowBlock key={id} style={ROW} testID={`body-trends-reading-${id}`}>
                 <View style={{ flex: 1 }}>
                   <AppText weight="semibold">{format(metric, value)}</AppText>
-                  <Caption>
+                  <DottedLine tone="muted">
                     {t('body.trends.readingMeta', {
                       date,
                       source: t(`body.trends.sources.${source}`),
                     })}
-                  </Caption>
+                  </DottedLine>
                 </View>
                 {isScaleMetric(metric) && source === 'manual' && (
                   <View testID={`body-trends-edit-${id}`}>

@@ -3,12 +3,14 @@ import { Image, View } from 'react-native';
 import {
   AppText,
   createStyles,
+  DottedLine,
   edgeLine,
   hairline,
   IconButton,
   MIN_TOUCH,
   radii,
   Touchable,
+  useFontScale,
 } from '@/ui';
 import { layout } from '../components/layout';
 import { FoodPicture, FoodPlate, usePhoto } from '../components/pictures';
@@ -55,12 +57,8 @@ export const FoodRow = memo(
         >
           <FoodPicture food={food} name={name} size={48} />
           <View style={layout.grow}>
-            <AppText weight="semibold" numberOfLines={2}>
-              {name}
-            </AppText>
-            <AppText variant="caption" tone="muted" numberOfLines={2}>
-              {detail}
-            </AppText>
+            <FoodName name={name} />
+            <DottedLine tone="muted">{detail}</DottedLine>
           </View>
         </Touchable>
         {recent ? (
@@ -110,9 +108,7 @@ export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions
         )}
       </View>
       <View style={styles.cardTexts}>
-        <AppText weight="semibold" numberOfLines={2}>
-          {name}
-        </AppText>
+        <FoodName name={name} />
         <AppText variant="caption" tone="muted">
           {detail}
         </AppText>
@@ -120,6 +116,13 @@ export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions
     </Touchable>
   );
 });
+
+/** With large text two lines hold too little to tell one dish from the next. */
+const FoodName = ({ name }: { name: string }) => (
+  <AppText weight="semibold" numberOfLines={useFontScale() > 1.2 ? 4 : 2}>
+    {name}
+  </AppText>
+);
 
 /** What one tap on a row adds, and how its portion is called. */
 const offerOf = (candidate: SearchCandidate, text: FoodText) => {

@@ -71,7 +71,7 @@ export const NutrientPicker = ({
       label={nutrientName(nutrient)}
       caption={caption}
       size="compact"
-      format={shape}
+      format={(shown) => shape(Number(shown.toFixed(isEnergy ? 0 : 1)))}
       unit={t(`nutrition.picker.${isEnergy ? unit : 'g'}`)}
       testID={`pick-${nutrient}`}
     />

@@ -1,11 +1,11 @@
 import { useDigits } from '@/app/services';
-import { bidiIsolate, directionOf, shapeDigits, useTranslator } from '@/i18n';
+import { bidiIsolate, directionOf, useTranslator } from '@/i18n';
 import { rtlLead } from '@/ui';
 import { displayGrams } from '../diary/day';
 import { useNutritionSettings } from '../facade';
 import type { ServingOption } from '../foods/food';
 import { servingLabel } from '../foods/portions';
-import { amountText, energyText, gramsText } from '../format';
+import { amountText, energyText, gramsText, shapeNumbers } from '../format';
 import type { FoodLogItem, NutrientKey } from '../records';
 
 export type FoodText = ReturnType<typeof useFoodText>;
@@ -15,7 +15,7 @@ export const useFoodText = () => {
   const { t, language } = useTranslator();
   const digits = useDigits();
   const unit = useNutritionSettings().energyUnit;
-  const shape = (text: string | number) => shapeDigits(String(text), digits);
+  const shape = (text: string | number) => shapeNumbers(String(text), digits);
   // An English label would turn the whole of a Persian or Arabic line around.
   const isolate = (text: string) => (directionOf(language) === 'rtl' ? bidiIsolate(text) : text);
   const energy = (kcal: number) => energyText(kcal, unit, digits, t);

@@ -8,6 +8,7 @@ import { addDays, clampDay, type DayKey, dayOf } from '@/platform/time';
 import {
   AppText,
   Button,
+  Icon,
   IconButton,
   ListRow,
   Screen,
@@ -15,6 +16,7 @@ import {
   sizes,
   useFocusAfter,
   useFontScale,
+  usePalette,
 } from '@/ui';
 import { Later, type RouteProps, useNavigation } from '@/ui/navigation';
 import { BARCODE_ICON, type Glyph } from '../components/glyphs';
@@ -144,6 +146,7 @@ type DateLineProps = { selected: DayKey; today: DayKey; onSelect: (day: DayKey) 
 
 const DateLine = ({ selected, today, onSelect }: DateLineProps) => {
   const { t } = useTranslator();
+  const { inkMuted } = usePalette();
   const date = useLongDate()(selected);
   const place = useRef<View>(null);
   // The button that leads to today is gone when it has done so.
@@ -175,7 +178,10 @@ const DateLine = ({ selected, today, onSelect }: DateLineProps) => {
       />
       {isToday ? (
         // Keeps the other button in its place, so that a second tap on it goes back a second day.
-        <View style={{ width: sizes.touch }} />
+        // The faint arrow tells the pair from the button that leaves the screen.
+        <View style={[layout.centre, { width: sizes.touch, opacity: 0.45 }]}>
+          <Icon name="chevronForward" color={inkMuted} />
+        </View>
       ) : (
         <IconButton
           icon="chevronForward"

@@ -422,6 +422,7 @@ export const body = translation('body', {
     bmiNote: 'مؤشر كتلة الجسم (BMI) تقدير من الطول والوزن، وليس تشخيصًا.',
     bmiMarker: 'أحدث قيمة BMI لديك، {value}، تقع في فئة منظمة الصحة العالمية: {label}.',
     refreshing: 'جارٍ القراءة من {source}…',
+    percentValue: '{value}%',
     units: {
       percent: '%',
       kg: 'كغ',

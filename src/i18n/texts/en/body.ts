@@ -418,6 +418,7 @@ export const body = {
     bmiNote: 'BMI is an estimate from height and weight. It is not a diagnosis.',
     bmiMarker: 'Your latest BMI, {value}, is in the WHO category {label}.',
     refreshing: 'Reading from {source}…',
+    percentValue: '{value}%',
     units: {
       percent: '%',
       kg: 'kg',

@@ -418,6 +418,7 @@ export const body = translation('body', {
     bmiNote: 'شاخص BMI تخمینی از روی قد و وزنه، نه تشخیص پزشکی.',
     bmiMarker: 'آخرین BMI تو، {value}، در دستهٔ {label} از دسته‌های WHO قرار داره.',
     refreshing: 'در حال خوندن از {source}…',
+    percentValue: '{value}٪',
     units: {
       percent: '٪',
       kg: 'کیلوگرم',

@@ -420,6 +420,7 @@ export const body = translation('body', {
     bmiNote: 'VKİ, boy ve kilodan hesaplanan bir tahmindir. Tanı değildir.',
     bmiMarker: 'Son VKİ değerin {value}. DSÖ kategorisi: {label}.',
     refreshing: 'Okunuyor: {source}…',
+    percentValue: '%{value}',
     units: {
       percent: '%',
       kg: 'kg',

@@ -29,17 +29,17 @@ export const TodayCard = ({
   action,
   ways,
 }: TodayCardProps) => {
-  const { t, energy, shape } = useFoodText();
+  const { t, language, energy, shape } = useFoodText();
   const { macro, inkOf } = useDepthPalette();
   const fontScale = useFontScale();
   const columnWidth = (useAppSize().width - AROUND_COLUMNS) / MACROS.length;
   // Where the figures would not fit beside the dial, the dial goes below them.
-  const isStacked = columnWidth < NARROWEST_COLUMN * fontScale;
+  const isStacked = columnWidth < NARROWEST_COLUMN[language] * fontScale;
   const scale = isStacked ? 1 : Math.min(1, columnWidth / DOT_COLUMN.width);
   return (
     <DepthCard testID="diary-totals" style={{ padding: 0, gap: 0, overflow: 'hidden' }}>
       <View style={[BODY, isStacked ? { gap: 16 } : { flexDirection: 'row' }]}>
-        <View style={[{ gap: 14 }, !isStacked && layout.grow]}>
+        <View style={[{ gap: 14, justifyContent: 'space-between' }, !isStacked && layout.grow]}>
           <View style={HEAD}>
             <AppText
               variant="callout"
@@ -140,7 +140,8 @@ const GLYPHS = { proteinG: EGG, carbsG: GRAIN, fatG: DROP, fiberG: LEAF };
 const DIAL_SIZE = 100;
 /** The screen's margins, the card's padding, the dial and the gaps. */
 const AROUND_COLUMNS = 40 + 40 + DIAL_SIZE + 8 + 12;
-const NARROWEST_COLUMN = 52;
+/** What the longest name or figure of each language needs. */
+const NARROWEST_COLUMN = { en: 52, fa: 60, ar: 60, tr: 60 };
 
 const BODY: ViewStyle = { padding: 20, paddingBottom: 16, gap: 8 };
 
