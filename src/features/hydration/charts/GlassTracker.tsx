@@ -8,9 +8,17 @@ type GlassTrackerProps = { totalMl: number; slots: number | null; label: string 
 /** A square for each glass. */
 export const GlassTracker = ({ totalMl, slots, label }: GlassTrackerProps) => {
   const { surfaceSunken } = usePalette();
+  const fills = glassFills(totalMl, slots);
+  // Rows of equal length: eight glasses stand four and four.
+  const inARow = Math.ceil(fills.length / Math.max(1, Math.ceil(fills.length / MOST_IN_A_ROW)));
   return (
-    <View role="img" aria-label={label} style={ROWS} testID="water-glasses">
-      {glassFills(totalMl, slots).map((percent, place) => (
+    <View
+      role="img"
+      aria-label={label}
+      style={[ROWS, { width: inARow * (SIDE + GAP) }]}
+      testID="water-glasses"
+    >
+      {fills.map((percent, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a square is nothing but its place
         <View key={place} style={[SQUARE, { backgroundColor: surfaceSunken }]}>
           <View style={{ height: `${percent}%`, backgroundColor: WATER_COLOR }} />
@@ -22,14 +30,13 @@ export const GlassTracker = ({ totalMl, slots, label }: GlassTrackerProps) => {
 
 const SIDE = 30;
 const GAP = 8;
-const IN_A_ROW = 6;
+const MOST_IN_A_ROW = 6;
 
 const ROWS: ViewStyle = {
   flexDirection: 'row',
   flexWrap: 'wrap',
   justifyContent: 'center',
   gap: GAP,
-  width: IN_A_ROW * (SIDE + GAP) - GAP,
 };
 
 const SQUARE: ViewStyle = {

@@ -32,7 +32,7 @@ export const WeekRings = ({
       const withoutGoal = day.totalMl > 0 ? null : 0;
       const fraction = goalRing(day.totalMl, goalMl)?.fraction ?? withoutGoal;
       return (
-        <View key={day.localDate} style={[COLUMN, { gap: 6, paddingHorizontal: 1 }]}>
+        <View key={day.localDate} style={[COLUMN, { gap: 6, paddingHorizontal: 2 }]}>
           <WeekdayLetter day={day.localDate} isToday={day.localDate === today} />
           <MetricRing color={WATER_COLOR} fraction={fraction} size={34} />
           <FitLine>

@@ -43,7 +43,7 @@ export const hydration = translation('hydration', {
   entries: {
     title: 'إدخالات اليوم',
     empty: 'لم يُسجّل شيء اليوم بعد.',
-    row: '{time} · {amount}',
+    row: '{time} · ماء · {amount}',
     rowDrink: '{time} · {drink} · {amount}',
   },
   history: {
