@@ -39,6 +39,8 @@ export const Ruler = ({
   // The mark ends above the numbers, however large they are.
   const belowMark = compact ? 14 : Math.ceil(18 * fontScale);
   const height = (compact ? 26 : 40) + belowMark;
+  // Nearer to the edge a number would be cut, and 22:00 would read 2:00.
+  const edge = 16 * fontScale;
   const { min, max, step } = grid;
 
   const ticks = useMemo(
@@ -69,7 +71,7 @@ export const Ruler = ({
           <Canvas width={width} height={height} frame={frame} />
           {!compact &&
             ticks
-              .filter(({ kind }) => kind === 'major')
+              .filter(({ kind, x }) => kind === 'major' && Math.min(x, width - x) >= edge)
               .map((tick) => (
                 <View key={tick.value} style={[LABEL, { start: tick.x - LABEL_WIDTH / 2 }]}>
                   <AppText variant="micro" tone="muted" numberOfLines={1}>

@@ -28,7 +28,8 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
       <View style={styles.texts}>
         <AppText bold>{duration}</AppText>
         <AppText variant="caption" tone="muted">
-          {range}
+          {/* A day stays on the line of its month. */}
+          {range.replace(/(\p{Nd}) (?=\p{L})/gu, '$1\u00A0')}
         </AppText>
         {quality !== null && (
           <AppText variant="caption" tone="muted">

@@ -167,7 +167,8 @@ const Rating = ({ quality, onChange }: RatingProps) => {
       </View>
       <OptionGroup
         label={t('sleep.entry.quality')}
-        options={[{ value: 'none', label: t('sleep.entry.qualityNone') }, ...ratings]}
+        // The five numbers first, so that they share one line.
+        options={[...ratings, { value: 'none', label: t('sleep.entry.qualityNone') }]}
         selected={String(quality ?? 'none')}
         onSelect={(value) => onChange(QUALITY_VALUES.find((one) => String(one) === value) ?? null)}
       />
