@@ -387,7 +387,7 @@ export const nutrition = {
       proteinG: 'Protein',
       carbsG: 'Carbohydrates',
       fatG: 'Fat',
-      fiberG: 'Fibre',
+      fiberG: 'Fiber',
       sugarG: 'Sugar',
       cholesterolMg: 'Cholesterol',
       vitaminAUg: 'Vitamin A',

@@ -45,16 +45,18 @@ export const NutrientRow = ({
         <AppText variant="callout" style={{ flexGrow: 1, flexShrink: 1 }}>
           {name}
         </AppText>
-        <AppText variant="label" tone={isMissing ? 'muted' : 'default'}>
-          {isPartial ? `${amount}*` : amount}
-        </AppText>
-        {percent !== null && (
-          <View style={{ minWidth: 36, alignItems: 'flex-end' }}>
-            <AppText variant="caption" tone="muted">
-              {shape(t('nutrition.analysis.percent', { value: Math.round(percent) }))}
-            </AppText>
-          </View>
-        )}
+        <View style={[layout.row, { marginStart: 'auto' }]}>
+          <AppText variant="label" tone={isMissing ? 'muted' : 'default'}>
+            {isPartial ? `${amount}*` : amount}
+          </AppText>
+          {percent !== null && (
+            <View style={{ minWidth: 36, alignItems: 'flex-end' }}>
+              <AppText variant="caption" tone="muted">
+                {shape(t('nutrition.analysis.percent', { value: Math.round(percent) }))}
+              </AppText>
+            </View>
+          )}
+        </View>
       </View>
       {percent !== null && <Bar percent={percent} />}
     </View>

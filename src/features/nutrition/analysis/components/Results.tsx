@@ -142,11 +142,10 @@ const summaryOf = (
     )
       .map((key) => t(`nutrition.analysis.values.${key}`))
       .join(t('common.listSeparator'));
-    lines.push(
-      names
-        ? t('nutrition.analysis.summaryHigh', { names, pct })
-        : t('nutrition.analysis.summaryNoHigh', { pct }),
-    );
+    // The digit in a name such as B12 stays as it is.
+    const values = { names, pct: shape(pct) };
+    const high = t(`nutrition.analysis.${names ? 'summaryHigh' : 'summaryNoHigh'}`, values);
+    return [...lines.map(shape), high].join('\n');
   }
   return shape(lines.join('\n'));
 };
