@@ -19,7 +19,7 @@ it('hands anything but a text back as it came', () => {
 it.each([
   ['216 kcal · 12 g بروتين', '216 kcal\u200F · 12 g بروتين'],
   ['طبق (250 g)، 216 kcal', 'طبق (250 g)\u200F، 216 kcal'],
-  ['اختلاف: −۱۵٫۶ کیلوگرم', 'اختلاف: \u2066−۱۵٫۶\u2069 کیلوگرم'],
+  ['\u2068−۱۵٫۶ کیلوگرم\u2069', '\u2068\u2066−۱۵٫۶\u2069 کیلوگرم\u2069'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {
   expect(rtlParts(text)).toBe(shown);

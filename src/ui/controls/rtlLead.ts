@@ -1,7 +1,7 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
 const LATIN_LETTER = /[A-Za-z]/;
 const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
-const SIGNED_NUMBER = /(^|[\s(])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|[ .٫]\p{Nd})/gu;
+const SIGNED_NUMBER = /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|[ .٫]\p{Nd})/gu;
 const RIGHT_TO_LEFT_MARK = '\u200F';
 
 /**

@@ -154,7 +154,7 @@ const CustomAmount = ({ unit, onAdd }: AddProps) => {
   const value = shownPick(pick, unit, grid);
   const ml = fromDisplayAmount(value, unit);
   return (
-    <Card tone="note" style={{ borderWidth: 1, borderColor: usePalette().line }}>
+    <Card tone="note">
       <AppText bold accessibilityRole="header">
         {t('hydration.custom.title')}
       </AppText>
