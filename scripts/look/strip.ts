@@ -9,7 +9,7 @@ export const STRIP: readonly string[] = [
   'medication-list-en-light.png',
   'body-path-year-en-light.png',
   'food-diary-filled-fa-dark.png',
-  'workouts-player-work-en-light.png',
+  'garden-3d-screen-grown-day-en-light.png',
 ];
 
 const WIDTH = 450;

@@ -35,15 +35,17 @@ export const SettingsScreen = () => {
             subtitle={t('settings.personal.subtitle')}
             testID="open-body-settings"
           />
-          <LinkRow
-            to={['MedicationList']}
-            icon="syringe"
-            title={t('settings.medications.title')}
-            subtitle={t('settings.medications.subtitle')}
-            testID="open-medications"
-          />
-          <BadgesSettingsSection onOpen={() => navigate('Badges')} />
-          <InviteFriendSection />
+          <Later>
+            <LinkRow
+              to={['MedicationList']}
+              icon="syringe"
+              title={t('settings.medications.title')}
+              subtitle={t('settings.medications.subtitle')}
+              testID="open-medications"
+            />
+            <BadgesSettingsSection onOpen={() => navigate('Badges')} />
+            <InviteFriendSection />
+          </Later>
         </RowGroup>
       </SettingsGroup>
       <Later>
