@@ -111,7 +111,7 @@ it("weighs through the browser's Bluetooth, and saves one weigh-in once", async 
   } finally {
     await browser.close();
   }
-}, 90_000);
+});
 
 it('says why a scale cannot be read or saved, and listens only while it is in front', async () => {
   const browser = await launchBrowser();

@@ -146,7 +146,7 @@ it('talks through both photos, and does not call a scan finished that was not st
   ]);
   await alertOf(page, "The scan couldn't be saved");
   expect(await done.textContent()).not.toMatch(/finished|Neck/);
-}, 120_000);
+});
 
 it('is opened from the weight log, also above a scan that sent the person there', async () => {
   const page = await openScan({});

@@ -118,7 +118,7 @@ it('stores each form once, and of an edit only what was moved', async () => {
     ).toEqual([1, 1, 1]);
   });
   fs.rmSync(folder, { recursive: true, force: true });
-}, 90_000);
+});
 
 it('logs a weight from home by keys alone, in Persian and without the server', async () => {
   const page = await openPhone((db) => fillWeights(db, [70.9, 70.4]), {
@@ -350,4 +350,4 @@ it("asks for Zizu's insight only when told to, again after a failure, and anew f
   await expectText(page, 'bodyscan-needs-phone', 'a Mac has none');
   await expectSpeakable(page, 'bodyscan-needs-phone');
   gallery.close();
-}, 90_000);
+});

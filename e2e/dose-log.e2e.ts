@@ -66,7 +66,7 @@ it('logs the first dose of a new medication from home, once', async () => {
     notes: 'In the kitchen',
   });
   fs.rmSync(folder, { recursive: true, force: true });
-}, 90_000);
+});
 
 it('answers the dose of Monday on Wednesday, with its site, and leaves the next Monday open', async () => {
   const context = await browser.newContext(phone({ serviceWorkers: 'block' }));

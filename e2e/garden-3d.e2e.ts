@@ -99,7 +99,7 @@ it('picks a leaf once though Zizu is touched on his way, and it stays picked', a
   expect(await play(scene, 1)).toBe(false);
   await page.goto(appUrl);
   await see(page, 'home-garden', "Zizu's garden");
-}, 90_000);
+});
 
 it('selects a place at the touch and not by a drag or a pinch, and ends flat when 3D is lost', async () => {
   const page = await open(watch);
@@ -126,7 +126,7 @@ it('selects a place at the touch and not by a drag or a pinch, and ends flat whe
   await see(page, 'garden-panel', 'The flowers');
   await see(page, 'garden-leaves', '0');
   expect(await page.getByRole('alert').count()).toBe(0);
-}, 90_000);
+});
 
 it('opens offline, and without motion Zizu is at the pond at once and drinks', async () => {
   const page = await open(watch, { serviceWorkers: 'allow' });
@@ -147,7 +147,7 @@ it('opens offline, and without motion Zizu is at the pond at once and drinks', a
   await page.getByTestId('garden-action').tap();
   // The glass is more to draw.
   await expect.poll(triangles).toBeGreaterThan(standing);
-}, 90_000);
+});
 
 it('walks to a place that was chosen while the page was still loading', async () => {
   const page = await open(async (page) => {
@@ -162,7 +162,7 @@ it('walks to a place that was chosen while the page was still loading', async ()
   expect(await page.getByTestId('garden-loading').count()).toBe(1);
   await scene.evaluate('film.isHeld = false');
   await expect.poll(() => events(page), { timeout: 60_000 }).toEqual(['arrived water']);
-}, 90_000);
+});
 
 it('gives the flat garden after eight seconds of a page that is never ready', async () => {
   const page = await open(async (page) => {
@@ -181,4 +181,4 @@ it('gives the flat garden after eight seconds of a page that is never ready', as
   await page.getByTestId('garden-2d').waitFor();
   // With its frame the page has lost its voice.
   expect(await page.locator('iframe').count()).toBe(0);
-}, 90_000);
+});

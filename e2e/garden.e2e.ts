@@ -166,7 +166,7 @@ it('grows by a workout done from the tree, and loses no leaf when the oldest is 
   await says('garden-body').toBe('201 days logged · fully grown');
   await says('garden-leaves').toBe('200');
   await says('home-garden').toBe('1 leaf in the garden');
-}, 90_000);
+});
 
 it('takes a newcomer by keyboard from the first step to a watered pond and its leaf', async () => {
   const page = await open(

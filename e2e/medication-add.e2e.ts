@@ -122,7 +122,7 @@ it('makes one medication on the way through the welcome, however often it is wal
     });
   });
   fs.rmSync(folder, { recursive: true, force: true });
-}, 90_000);
+});
 
 it('leads on past a schedule that the time zone of the phone does not allow', async () => {
   const context = await browser.newContext(phone({ serviceWorkers: 'block' }));

@@ -85,7 +85,7 @@ it('hears three hums at their places, away from its screen too, and keeps only t
   expect(stored.length).toBeLessThan(500);
   // The phone registers for reminders whatever it does.
   expect(sent.filter((url) => !url.includes('/v1/notifications/'))).toEqual([]);
-}, 120_000);
+});
 
 it('says when the microphone is refused, and ends the night when it is taken back', async () => {
   const browser = await launchBrowser(roomOf(30));

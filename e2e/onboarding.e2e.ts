@@ -101,7 +101,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   });
   fs.rmSync(folder, { recursive: true, force: true });
   // Two whole starts of a browser.
-}, 90_000);
+});
 
 it('signs in somebody who has an account, even if they look around meanwhile', async () => {
   const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();

@@ -181,7 +181,7 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await press(page, 'next-dose-log');
   await press(page, 'dose-save');
   await expect.poll(shown, PATIENTLY).toEqual([]);
-}, 120_000);
+});
 
 it('reminds by itself where there is no service worker, and a press opens the log', async ({
   skip,
@@ -202,7 +202,7 @@ it('reminds by itself where there is no service worker, and a press opens the lo
   await expect.poll(() => shade.shown.length, PATIENTLY).toBe(1);
   shade.shown[0]?.press('default');
   expect(await page.getByTestId('dose-slot').textContent(PATIENTLY)).toContain('09:00');
-}, 120_000);
+});
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {
   const browser = await launchBrowser();

@@ -86,7 +86,7 @@ it('goes from a mood on home through a check-in by keyboard to its edit and dele
   await press(page, 'checkin-delete', 'confirm-yes');
   await page.getByText('1 check-in in the last seven days').waitFor();
   await expect.poll(() => page.getByTestId('checkin-row').count(), { timeout: 20_000 }).toBe(1);
-}, 90_000);
+});
 
 it('keeps a day of the calendar filled, and lets a rating of an unknown symptom be saved', async () => {
   const page = await open('', {
@@ -112,7 +112,7 @@ it('keeps a day of the calendar filled, and lets a rating of an unknown symptom 
   await page.getByRole('slider', { name: 'Your own symptom' }).press('ArrowUp');
   await press(page, 'checkin-save');
   await page.getByTestId('checkin-saved').waitFor();
-}, 60_000);
+});
 
 it('keeps what was logged offline when the page is closed', async () => {
   const page = await open('');
@@ -129,7 +129,7 @@ it('keeps what was logged offline when the page is closed', async () => {
   await next.goto(inject('appUrl'));
   await press(next, 'open-checkin', 'checkin-row');
   expect(await next.getByTestId('checkin-notes').inputValue()).toBe('On the train');
-}, 60_000);
+});
 
 it('reads from the right in Persian, in Jalali months and without a Latin digit', async () => {
   const page = await open('', { options: { locale: 'fa' }, fill: (db) => fillCheckins(db, 20) });
@@ -164,7 +164,7 @@ it('reads from the right in Persian, in Jalali months and without a Latin digit'
   await page.goBack();
   await press(page, 'symptoms-log-today', 'checkin-choose-when', 'checkin-save');
   expect(await latinDigits('checkin-screen')).toBeNull();
-}, 90_000);
+});
 
 /** Somebody on a medication who feels sad and sick. */
 const checkInUnwell = async (opening: Opening) => {
@@ -216,4 +216,4 @@ it('offers a call only where a team takes it, and says "Sent" only when they hol
 
   await press(page, 'care-call-done', 'open-settings', 'open-section-about', 'open-care-call');
   await page.getByTestId('care-call').waitFor();
-}, 90_000);
+});

@@ -123,4 +123,4 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   await page.getByTestId('tab-zizu').tap();
   await page.getByTestId('zizu-add-glass').tap();
   await textOf(page, 'zizu-water').toContain('12 of 8 glasses');
-}, 90_000);
+});
