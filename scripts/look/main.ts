@@ -103,6 +103,9 @@ const galleryFiles = (): string[] =>
 
 const galleryOfFeature = (feature: string): string => `src/features/${feature}/gallery`;
 
+// The diary is written on the clocks of the phones that show it.
+process.env.TZ = phone({}).timezoneId;
+
 fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
 const dataDir = temporaryFolder();

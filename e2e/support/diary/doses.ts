@@ -1,7 +1,15 @@
 import type { Database } from '@/data/database';
 import type { DoseLogDraft, MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { createMedication, logDose, saveRegimen } from '@/features/medication/store';
-import { DAY_MS } from '@/platform/time';
+import {
+  addDays,
+  dayOf,
+  instantFromLocal,
+  MINUTE_MS,
+  startOfDay,
+  weekdayOf,
+} from '@/platform/time';
+import { deviceTimeZone } from '@/platform/time-zone';
 import { seedContext } from './context';
 
 const SITES = ['abdomen_left', 'thigh_right', 'abdomen_right', 'arm_left'] as const;
@@ -12,11 +20,14 @@ type Treatment = {
   /** How many days back the doses reach, and how far apart they are. */
   days?: number;
   every?: number;
+  /** On the clocks of this machine, and not on those of UTC. */
+  isLocal?: boolean;
 };
 
 /** Weekly injections, and a tablet of the person's own without a schedule. */
 export const fillDoses = (db: Database, days: number): void => {
-  fillTreatment(db, { days });
+  const weekdays = [weekdayOf(startOfDay(new Date(), -days))];
+  fillTreatment(db, { days, isLocal: true, regimen: { recurrence: { kind: 'weekly', weekdays } } });
   fillTreatment(db, {
     medication: {
       catalogId: null,
@@ -34,7 +45,7 @@ export const fillDoses = (db: Database, days: number): void => {
 /** Writes a treatment of the past into a phone's database, as if it had been logged there. */
 export const fillTreatment = (
   db: Database,
-  { medication, regimen = {}, days = 364, every = 7 }: Treatment = {},
+  { medication, regimen = {}, days = 364, every = 7, isLocal = false }: Treatment = {},
 ): string => {
   const now = new Date();
   const context = seedContext(db);
@@ -48,15 +59,13 @@ export const fillTreatment = (
     color: 'teal',
     ...medication,
   });
-  // Half a day from now, so that the next dose is a plain one to come.
-  const start = new Date(now.getTime() - days * DAY_MS);
-  start.setUTCHours(8, 0, 0, 0);
+  const startDate = addDays(isLocal ? dayOf(now) : now.toISOString().slice(0, 10), -days);
   if (regimen) {
     saveRegimen(context, id, {
       recurrence: every === 1 ? { kind: 'daily' } : { kind: 'every_n_days', n: every },
       timeOfDay: '08:00',
-      timeZone: 'UTC',
-      startDate: start.toISOString().slice(0, 10),
+      timeZone: isLocal ? deviceTimeZone() : 'UTC',
+      startDate,
       remindersEnabled: true,
       reminderShowsName: false,
       ...regimen,
@@ -66,13 +75,14 @@ export const fillTreatment = (
   db.transaction(() => {
     for (let count = 0; count * every < days; count += 1) {
       if (count % 11 === 7) continue;
-      const at = new Date(start.getTime() + count * every * DAY_MS).toISOString();
+      const day = addDays(startDate, count * every);
+      const at = (isLocal && instantFromLocal(day, '08:00')) || `${day}T08:00:00.000Z`;
       const isTaken = count % 9 !== 5;
       logDose(context, {
         medicationId: id,
         scheduledFor: at,
         status: isTaken ? 'taken' : 'skipped',
-        takenAt: isTaken ? at.replace(':00:00', ':12:00') : null,
+        takenAt: isTaken ? new Date(Date.parse(at) + 12 * MINUTE_MS).toISOString() : null,
         doseAmount: medication?.doseAmount ?? 1.7,
         doseUnit: 'mg',
         injectionSite: isInjected && isTaken ? (SITES[count % SITES.length] ?? null) : null,

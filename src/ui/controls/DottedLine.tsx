@@ -18,7 +18,7 @@ export const DottedLine = ({ children, testID, ...look }: DottedLineProps) => {
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', marginStart: -dotWidth }}>
         {children.split(separator).map((part, index) => (
           <View key={part} style={{ flexDirection: 'row', flexShrink: 1 }}>
-            <AppText {...look} variant="caption" style={{ width: dotWidth, textAlign: 'center' }}>
+            <AppText {...look} variant="caption" style={[DOT, { width: dotWidth }]}>
               {index > 0 && separator}
             </AppText>
             <AppText {...look} variant="caption" style={{ flexShrink: 1 }}>
@@ -30,3 +30,5 @@ export const DottedLine = ({ children, testID, ...look }: DottedLineProps) => {
     </View>
   );
 };
+
+const DOT = { flexShrink: 0, textAlign: 'center' } as const;

@@ -80,6 +80,7 @@ export type StatTileProps = { label: string; value: string; testID?: string };
 /** One figure with its label. Tiles side by side share their row equally. */
 export const StatTile = ({ label, value, testID }: StatTileProps) => {
   const { t } = useTranslator();
+  const { line, surfaceSunken } = usePalette();
   return (
     <View
       // The role that every screen reader reads as one element, by its label alone.
@@ -93,7 +94,8 @@ export const StatTile = ({ label, value, testID }: StatTileProps) => {
         paddingHorizontal: 12,
         paddingVertical: 10,
         borderRadius: radii.md,
-        backgroundColor: usePalette().surfaceSunken,
+        backgroundColor: surfaceSunken,
+        ...outline(line),
       }}
     >
       <AppText variant="micro" tone="muted" numberOfLines={1}>

@@ -126,7 +126,7 @@ const BODY: ViewStyle = {
   flexGrow: 1,
   flexDirection: 'row',
   alignItems: 'center',
-  gap: 8,
+  gap: 2,
   minHeight: 84,
   padding: PADDING,
   borderWidth: 1,

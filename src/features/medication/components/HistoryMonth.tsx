@@ -147,9 +147,10 @@ const NO_SLOTS: Slots = [];
 
 const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
 
-const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 };
+const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 };
 
-const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center', gap: 4 };
+// A mark stands close under its own day, and clearly apart from that of the next week.
+const CELL: ViewStyle = { width: `${100 / 7}%`, alignItems: 'center' };
 
 const NUMBER: ViewStyle = {
   alignItems: 'center',

@@ -21,7 +21,7 @@ type ActionTileProps = {
 /** One thing to log, with how it stands today. */
 export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTileProps) => {
   const { line, surface } = usePalette();
-  const flexBasis = TILE_WIDTH * useFontScale();
+  const flexBasis = useFontScale() > LARGE_TEXT ? '40%' : '30%';
   const hintId = useId();
   return (
     <Touchable
@@ -48,14 +48,14 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
   );
 };
 
-/** Three fit into a row of a small phone, fewer with large text. */
-const TILE_WIDTH = 90;
+/** Three stand in a row, and above this size of text two. */
+const LARGE_TEXT = 1.1;
 
 const TILE: ViewStyle = {
   flexGrow: 1,
   minHeight: 112,
   gap: 4,
-  padding: 8,
+  padding: 10,
   borderWidth: 1,
   borderRadius: radii.lg,
 };

@@ -11,31 +11,27 @@ import { ActionTile } from './ActionTile';
 
 /** What can be logged. */
 export const Tiles = () => (
-  <>
-    <View style={ROW}>
-      <FoodTile />
-      <DoseTile />
-      <FeelingTile />
-    </View>
-    <View style={ROW}>
-      <PlainTile
-        to={['WeightLog']}
-        icon="weight"
-        label="quickLog.weight.title"
-        hint="zizuTab.weightHint"
-      />
-      <SleepTile />
-      <PlainTile
-        to={['WorkoutHome']}
-        icon="activity"
-        label="zizuTab.workout"
-        hint="zizuTab.workoutHint"
-      />
-    </View>
-  </>
+  <View style={GRID}>
+    <FoodTile />
+    <DoseTile />
+    <FeelingTile />
+    <PlainTile
+      to={['WeightLog']}
+      icon="weight"
+      label="quickLog.weight.title"
+      hint="zizuTab.weightHint"
+    />
+    <SleepTile />
+    <PlainTile
+      to={['WorkoutHome']}
+      icon="activity"
+      label="zizuTab.workout"
+      hint="zizuTab.workoutHint"
+    />
+  </View>
 );
 
-const ROW: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 };
+const GRID: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 };
 
 const SleepTile = () => {
   const { t } = useTranslator();

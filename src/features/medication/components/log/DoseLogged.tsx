@@ -5,7 +5,7 @@ import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { AppText, Button, Card, radii, Screen, StatTile, useFontScale, usePalette } from '@/ui';
+import { AppText, Button, Card, Screen, StatTile, useFontScale } from '@/ui';
 import { formatDoseInline, formatWhen } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
@@ -41,10 +41,6 @@ export const DoseLogged = ({
     flexGrow: 1,
     // With large text each has a line of its own.
     flexBasis: 130 * useFontScale(),
-    // On the bare screen a tile is told by its edge: in the dark both have the same colour.
-    borderWidth: 1,
-    borderColor: usePalette().line,
-    borderRadius: radii.md,
   };
   // The card that confirms every entry covers the lower end of the screen for some seconds.
   const scale = isShortPhone() ? 0.5 : 1;
@@ -80,7 +76,7 @@ export const DoseLogged = ({
             {t('medication.logged.symptomsTitle')}
           </AppText>
           <AppText tone="muted">{t('medication.logged.symptomsBody')}</AppText>
-          <View aria-hidden style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+          <View aria-hidden style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
             {SIDE_EFFECTS.map((name) => (
               <SymptomIcon key={name} name={name} size={40} />
             ))}

@@ -1,4 +1,4 @@
-import { useId, useMemo, useState } from 'react';
+import { useEffect, useId, useMemo, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZIZU_SITES } from '@/features/companion';
 import { useTranslator } from '@/i18n';
@@ -34,6 +34,15 @@ export const ZizuSitePicker = ({
     [selected, last, hasPicture],
   );
   const lastId = useId();
+  const panel = useRef<View>(null);
+  const shown = useRef(selected);
+  // On a short phone the card that confirms a choice would cover the place that was chosen.
+  useEffect(() => {
+    if (selected === shown.current) return;
+    shown.current = selected;
+    const element = panel.current as unknown as HTMLElement | null;
+    element?.querySelector(`[data-testid=site-${selected}]`)?.scrollIntoView({ block: 'nearest' });
+  }, [selected]);
   const target = (site: InjectionSite, area: Area) => (
     <Touchable
       key={site}
@@ -47,7 +56,7 @@ export const ZizuSitePicker = ({
   );
   const { x, y, w, h } = ABDOMEN_SHAPE;
   return (
-    <View style={{ gap: spacing.md }} testID="site-picker">
+    <View ref={panel} style={{ gap: spacing.md }} testID="site-picker">
       {/* His left and right are the same in every language. */}
       <View {...{ dir: 'ltr' }} style={[PANEL, { backgroundColor: usePalette().primarySoft }]}>
         <Hopping to={selected} style={FIGURE}>
