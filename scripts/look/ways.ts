@@ -59,14 +59,8 @@ export const arrangeAgain = async (page: Page): Promise<void> => {
 /** Makes the phone as tall as the screen that it shows. */
 export const showWhole = (page: Page) => arrange(page, () => fitHeight(page));
 
-/** Twice, because a screen draws its lower end late, and some draw more on a taller phone. */
 const fitHeight = async (page: Page) => {
-  await grow(page);
-  await grow(page);
-};
-
-const grow = async (page: Page) => {
-  await page.waitForTimeout(400);
+  await page.waitForTimeout(500);
   const overflow = await page
     .getByRole('main')
     .last()

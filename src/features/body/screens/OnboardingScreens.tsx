@@ -3,7 +3,17 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { ZizuArt, ZizuShapeArt } from '@/features/companion';
 import { Heading, isShortPhone, JourneyHeader, SceneAbove } from '@/features/onboarding';
-import { Button, Card, Chip, Choices, Errors, RowGroup, Screen, VemuIcon } from '@/ui';
+import {
+  Button,
+  Card,
+  Chip,
+  Choices,
+  Errors,
+  RowGroup,
+  Screen,
+  useLayoutDirection,
+  VemuIcon,
+} from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useSaveErrors } from '../components/actions';
 import { ScalePicker } from '../components/pickers';
@@ -22,6 +32,8 @@ export const OnboardingSexScreen = () => {
   const service = useBodyService();
   const [sex, setSex] = useState(useBodySettings().sex);
   const title = t('body.journey.sex.title');
+  // The picture is not mirrored, and each answer stands below its own sign.
+  const sexes = useLayoutDirection() === 'rtl' ? [...SEXES].reverse() : SEXES;
   return (
     <Step
       name="sex"
@@ -33,7 +45,7 @@ export const OnboardingSexScreen = () => {
       <View testID="journey-sex">
         <Choices
           label={title}
-          options={SEXES.map((value) => ({ value, label: t(SEX_LABELS[value]) }))}
+          options={sexes.map((value) => ({ value, label: t(SEX_LABELS[value]) }))}
           selected={sex ? [sex] : []}
           onSelect={setSex}
           columns={2}

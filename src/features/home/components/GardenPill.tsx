@@ -39,7 +39,9 @@ const PILL: ViewStyle = {
   gap: 6,
   minHeight: 32,
   marginTop: 2,
-  paddingHorizontal: 12,
+  // May reach into the empty edge of Zizu's picture, to stay on one line.
+  marginEnd: -6,
+  paddingHorizontal: 10,
   paddingVertical: 4,
   borderRadius: radii.pill,
 };

@@ -117,7 +117,7 @@ const AddButton = ({ onAdd, addLabel, value, testID, children }: AddButtonProps)
 };
 
 const RING_SIZE = 50;
-const PADDING = 12;
+const RING_MARGIN = 8;
 
 /** Two fit into a row of a small phone; with large text each has a row of its own. */
 const TILE_WIDTH = 140;
@@ -126,9 +126,10 @@ const BODY: ViewStyle = {
   flexGrow: 1,
   flexDirection: 'row',
   alignItems: 'center',
-  gap: 2,
+  gap: 6,
   minHeight: 84,
-  padding: PADDING,
+  padding: 12,
+  paddingEnd: RING_MARGIN,
   borderWidth: 1,
   borderRadius: radii.lg,
 };
@@ -137,7 +138,7 @@ const OVER: ViewStyle = {
   position: 'absolute',
   top: 0,
   bottom: 0,
-  end: PADDING + 1,
+  end: RING_MARGIN + 1,
   justifyContent: 'center',
   pointerEvents: 'box-none',
 };

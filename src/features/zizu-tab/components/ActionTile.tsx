@@ -56,6 +56,8 @@ const TILE: ViewStyle = {
   minHeight: 112,
   gap: 4,
   padding: 10,
+  // Room for the longest Turkish word.
+  paddingEnd: 4,
   borderWidth: 1,
   borderRadius: radii.lg,
 };

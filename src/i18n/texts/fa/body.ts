@@ -13,10 +13,10 @@ export const body = translation('body', {
     in: '{value} اینچ',
   },
   unitName: {
-    kg: 'kg',
-    lb: 'lb',
-    cm: 'cm',
-    in: 'in',
+    kg: 'کیلوگرم',
+    lb: 'پوند',
+    cm: 'سانتی‌متر',
+    in: 'اینچ',
   },
   latest: {
     title: 'وزن',

@@ -35,11 +35,8 @@ export const ZizuSitePicker = ({
   );
   const lastId = useId();
   const panel = useRef<View>(null);
-  const shown = useRef(selected);
   // On a short phone the card that confirms a choice would cover the place that was chosen.
   useEffect(() => {
-    if (selected === shown.current) return;
-    shown.current = selected;
     const element = panel.current as unknown as HTMLElement | null;
     element?.querySelector(`[data-testid=site-${selected}]`)?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
