@@ -54,6 +54,7 @@ export const OptionGroup = <Value extends string>({
           >
             <SteadyLabel
               variant="label"
+              numberOfLines={3}
               weight={isChosen ? 'extrabold' : 'bold'}
               style={{ color: isChosen ? primaryInk : ink }}
               text={option.label}
@@ -69,11 +70,11 @@ export const OptionGroup = <Value extends string>({
 };
 
 const PILL: ViewStyle = {
-  alignItems: 'center',
   justifyContent: 'center',
   minHeight: sizes.controlSmall,
   maxWidth: '100%',
   paddingHorizontal: 16,
+  paddingVertical: 4,
   borderWidth: 1,
-  borderRadius: radii.pill,
+  borderRadius: radii.lg,
 };

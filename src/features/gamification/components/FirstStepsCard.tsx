@@ -115,7 +115,7 @@ const useStyles = createStyles(({ lineStrong, primary }) => ({
   card: { gap: 0, paddingVertical: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: MIN_TOUCH },
   pressed: { opacity: 0.7 },
-  text: { flex: 1 },
+  text: { flex: 1, paddingVertical: 6 },
   tick: {
     alignItems: 'center',
     justifyContent: 'center',
