@@ -125,7 +125,7 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await page.clock.runFor(326_000);
   await page.clock.resume();
   await find('workout-summary').getByText('You moved today.').waitFor();
-  expect(await find('gym-stats').textContent()).toMatch(/^\dMinutes4moves≈ 30kcal \(estimate\)$/);
+  expect(await find('gym-stats').textContent()).toMatch(/^\dMinutes4Moves≈ 30kcal \(estimate\)$/);
   await page.getByRole('radio', { name: 'Great' }).tap();
   await page.getByRole('radio', { name: 'Great', checked: true }).waitFor();
 

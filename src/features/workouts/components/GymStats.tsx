@@ -12,7 +12,7 @@ export const GymStats = ({ minutes, moves, kcal, kcalLabel }: GymStatsProps) => 
   return (
     <View style={[WRAPPING_ROW, { alignItems: 'stretch' }]} testID="gym-stats">
       <GymStat value={number(minutes)} label={t('workouts.day.minutes')} />
-      <GymStat value={number(moves)} label={t('workouts.sheet.moves')} />
+      <GymStat value={number(moves)} label={t('workouts.day.moves')} />
       {kcal !== null && (
         <GymStat value={t('workouts.sheet.kcalValue', { kcal })} label={t(kcalLabel)} />
       )}

@@ -1,7 +1,16 @@
 import type { ReactNode } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AppText, BottomSheet, Button, IconButton, radii, spacing, usePalette } from '@/ui';
+import {
+  AppText,
+  BottomSheet,
+  Button,
+  edgeLine,
+  IconButton,
+  radii,
+  spacing,
+  usePalette,
+} from '@/ui';
 
 type GymSheetProps = {
   visible: boolean;
@@ -34,20 +43,21 @@ export const GymSheet = ({ footer, maxHeight = '86%', children, ...sheet }: GymS
       }}
     >
       <View style={[HANDLE, { backgroundColor: lineStrong }]} />
-      <View style={CLOSE}>
-        <IconButton
-          icon="close"
-          kind="plain"
-          size="small"
-          accessibilityLabel={sheet.closeLabel}
-          onPress={sheet.onClose}
-          testID={`${sheet.testID}-close`}
-        />
-      </View>
       <ScrollView contentContainerStyle={BODY} keyboardShouldPersistTaps="handled">
+        {/* Scrolls with the title: a button that stayed would cover the switches below it. */}
+        <View style={CLOSE}>
+          <IconButton
+            icon="close"
+            kind="plain"
+            size="small"
+            accessibilityLabel={sheet.closeLabel}
+            onPress={sheet.onClose}
+            testID={`${sheet.testID}-close`}
+          />
+        </View>
         {children}
       </ScrollView>
-      {footer && <View style={FOOTER}>{footer}</View>}
+      {footer && <View style={[FOOTER, edgeLine('top', line)]}>{footer}</View>}
     </BottomSheet>
   );
 };
@@ -125,7 +135,7 @@ const LONG_TITLE = 24;
 
 const HANDLE: ViewStyle = { alignSelf: 'center', width: 40, height: 5, borderRadius: radii.pill };
 
-const CLOSE: ViewStyle = { position: 'absolute', top: 22, end: 20, zIndex: 1 };
+const CLOSE: ViewStyle = { position: 'absolute', top: 7, end: 20, zIndex: 1 };
 
 const BODY: ViewStyle = {
   gap: spacing.md,

@@ -69,7 +69,7 @@ export const PlayerView = ({ music, onClose, onSettings, ...moment }: Props) => 
 const Move = ({ children, ...moment }: Moment & { children: ReactNode }) => {
   const { exercise } = moment.item;
   const { width, height } = useAppSize();
-  const size = Math.round(Math.min(width - 2 * spacing.md, 0.24 * height));
+  const size = Math.round(Math.min(width - 2 * spacing.md, (0.24 * height) / useFontScale()));
   const marks = useMarks(moment);
   return (
     <View style={{ gap: 6 }}>

@@ -100,7 +100,8 @@ const Repetitions = ({ item, send }: Moment) => {
   const [reps, setReps] = useState(item.reps ?? 0);
   return (
     <View style={{ gap: spacing.sm }}>
-      <View style={[ROW, { justifyContent: 'center', gap: spacing.lg }]}>
+      {/* Less is on the left and more on the right in every language, as on the rulers. */}
+      <View {...{ dir: 'ltr' }} style={[ROW, { justifyContent: 'center', gap: spacing.lg }]}>
         <IconButton
           icon="minus"
           kind="plain"

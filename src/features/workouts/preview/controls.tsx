@@ -3,6 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import {
   AppText,
   Chip,
+  DottedLine,
   Icon,
   type IconProps,
   radii,
@@ -53,9 +54,7 @@ export const MoveGroup = (props: MoveGroupProps) => {
             <AppText weight="extrabold" style={isOff && { opacity: 0.55 }}>
               {title}
             </AppText>
-            <AppText variant="caption" tone="muted">
-              {meta}
-            </AppText>
+            <DottedLine tone="muted">{meta}</DottedLine>
           </View>
           <View style={{ flexDirection: 'row' }}>
             {exercises.slice(0, 3).map((exercise, index) => (

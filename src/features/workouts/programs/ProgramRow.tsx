@@ -1,7 +1,17 @@
 import { View, type ViewStyle } from 'react-native';
 import { ZIZU_SCENES, ZizuSceneArt, type ZizuSceneName } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Picture, ProgressTrack, radii, SHARE, Touchable, usePalette } from '@/ui';
+import {
+  AppText,
+  Button,
+  DottedLine,
+  Picture,
+  ProgressTrack,
+  radii,
+  SHARE,
+  Touchable,
+  usePalette,
+} from '@/ui';
 import { GROW, ROW, useGymStyles, WRAPPING_ROW } from '../components/look';
 import type { ProgramSummary } from './records';
 
@@ -37,9 +47,7 @@ export const ProgramRow = ({ program, meta, fraction, action, onAction, press }:
       <ProgramCover {...program} />
       <View style={[GROW, { gap: 2 }]}>
         <AppText weight="extrabold">{program.title}</AppText>
-        <AppText variant="caption" tone="muted">
-          {meta}
-        </AppText>
+        <DottedLine tone="muted">{meta}</DottedLine>
         {fraction !== undefined && <ProgressTrack fraction={fraction} compact />}
       </View>
     </>

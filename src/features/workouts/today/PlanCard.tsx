@@ -1,7 +1,17 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
-import { AppText, Button, Card, IconButton, radii, SHARE, Touchable, useAppSize } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  DottedLine,
+  IconButton,
+  radii,
+  SHARE,
+  Touchable,
+  useAppSize,
+} from '@/ui';
 import { GROW, ROW, useGymTint, WRAPPING_ROW } from '../components/look';
 import { AlertLine, SpokenHint } from '../components/texts';
 import { equipmentLine, useWorkoutTexts } from '../format';
@@ -119,9 +129,7 @@ const Face = ({ caption, title, line }: Record<'caption' | 'title' | 'line', str
         {caption}
       </AppText>
       <AppText variant="title">{title}</AppText>
-      <AppText variant="caption" tone="muted">
-        {line}
-      </AppText>
+      <DottedLine tone="muted">{line}</DottedLine>
     </View>
     <ZizuSceneArt scene="gym" size={useAppSize().width < NARROW ? 92 : 112} />
   </View>

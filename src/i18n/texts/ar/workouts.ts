@@ -76,7 +76,7 @@ export const workouts = translation('workouts', {
     note: 'ليست نصيحة طبية. استشر طبيبك قبل بدء برنامج تمارين جديد، وتوقّف إذا شعرت بأي ألم.',
   },
   swap: {
-    title: 'بدلًا من “{title}”',
+    title: 'بدلًا من «{title}»',
     loading: 'جارٍ البحث عن تمارين…',
     empty: 'لا يوجد تمرين آخر يناسب معدّاتك.',
     failed: 'لا يمكن تحميل التمارين الآن.',
@@ -335,7 +335,7 @@ export const workouts = translation('workouts', {
     openHub: 'كل التدريب: الأسبوع ومناطق الجسم والبرامج',
   },
   programs: {
-    switched: 'بدأ “{title}”. اليوم {day} من “{previous}” محفوظ.',
+    switched: 'بدأ «{title}». اليوم {day} من «{previous}» محفوظ.',
     undo: 'تراجع',
     change: 'تغيير البرنامج',
     choose: 'اختيار',

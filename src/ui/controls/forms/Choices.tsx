@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { MIN_TOUCH, radii, spacing, usePalette } from '../../theme';
 import { AppText } from '../AppText';
+import { outline } from '../hairline';
 import { SHARE } from '../hug';
 import { type ChoiceOption, RadioGroup, tabStop } from '../RadioGroup';
 import { Touchable } from '../Touchable';
@@ -79,7 +80,10 @@ export const Choices = <Value extends string>({
     );
 
   if (look === 'segment') {
-    return group({ ...TRACK, backgroundColor: palette.surfaceSunken }, cells);
+    return group(
+      { ...TRACK, backgroundColor: palette.surfaceSunken, ...outline(palette.line) },
+      cells,
+    );
   }
   if (columns === undefined) return group(FLOW, cells);
   return group(
