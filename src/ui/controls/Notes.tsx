@@ -63,6 +63,7 @@ export const Chip = ({ label, tone = 'warm', dot = false, testID }: ChipProps) =
         // Round ends on one line, and corners that leave room for the letters on two.
         borderRadius: radii.md,
         backgroundColor: palette[ground],
+        ...(tone === 'neutral' && outline(palette.line)),
       }}
     >
       {dot && (
