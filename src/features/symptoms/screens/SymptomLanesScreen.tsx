@@ -10,8 +10,17 @@ import {
   useTranslator,
 } from '@/i18n';
 import { startOfDay } from '@/platform/time';
-import { AppText, Card, IconBadge, OptionGroup, Screen, ScreenLead, usePalette } from '@/ui';
-import { Later } from '@/ui/navigation';
+import {
+  AppText,
+  Button,
+  Card,
+  IconBadge,
+  OptionGroup,
+  Screen,
+  ScreenLead,
+  usePalette,
+} from '@/ui';
+import { Later, useNavigation } from '@/ui/navigation';
 import { ClinicianNote } from '../components/ClinicianNote';
 import { LaneCanvas } from '../components/history/LaneCanvas';
 import { SymptomIcon } from '../components/SymptomIcon';
@@ -31,6 +40,7 @@ import type { CustomSymptom } from '../records';
 /** The mood and each symptom on a timeline of its own, with the doses across all of them. */
 export const SymptomLanesScreen = () => {
   const { t } = useTranslator();
+  const navigation = useNavigation();
   const preferences = usePreferences();
   const { digits } = preferences;
   const { lineStrong } = usePalette();
@@ -71,7 +81,15 @@ export const SymptomLanesScreen = () => {
           ))}
         </View>
         {lanes.every(({ points }) => points.length === 0) && (
-          <AppText tone="muted">{t('symptoms.lanes.empty')}</AppText>
+          <View style={{ alignItems: 'flex-start', gap: 8 }}>
+            <AppText tone="muted">{t('symptoms.lanes.empty')}</AppText>
+            <Button
+              size="small"
+              icon="plus"
+              label={t('symptoms.hub.logToday')}
+              onPress={() => navigation.navigate('Checkin')}
+            />
+          </View>
         )}
         {lanes.slice(0, FIRST_LANES).map(renderLane)}
         <Later>{lanes.slice(FIRST_LANES).map(renderLane)}</Later>
