@@ -60,6 +60,8 @@ export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
 
 const HEIGHT = 36;
 const FACE = 22;
+/** So many fit side by side on a small phone. */
+const ROOMY_FACES = 12;
 const BAR = chartMetrics.barMonth;
 
 const LANE: ViewStyle = { height: HEIGHT };
@@ -68,13 +70,20 @@ const STRETCHED = { viewBox: `0 0 100 ${HEIGHT}`, preserveAspectRatio: 'none' };
 
 type Percent = (position: number) => number;
 
-/** The first background lies on top, so the newest comes first. */
+/**
+ * The first background lies on top, so the newest comes first. Faces that would hide each other take
+ * turns in two rows.
+ */
 const faces = (points: readonly MoodPoint[], percent: Percent) => {
   const shown = [...points].reverse();
+  const isCrowded = shown.length > ROOMY_FACES;
+  const row = (index: number) => (isCrowded ? (index % 2) * 100 : 50);
   return {
     ...layer(0),
     backgroundImage: shown.map(({ mood }) => `url("${faceOf(mood) ?? ''}")`).join(),
-    backgroundPosition: shown.map(({ position }) => `${percent(position).toFixed(2)}% 50%`).join(),
+    backgroundPosition: shown
+      .map(({ position }, index) => `${percent(position).toFixed(2)}% ${row(index)}%`)
+      .join(),
     backgroundSize: `${FACE}px`,
     backgroundRepeat: 'no-repeat',
   };
