@@ -5,3 +5,4 @@ export * from './useLatestAnswer';
 export * from './useLayoutDirection';
 export * from './useSaveOnce';
 export * from './useScreenFocused';
+export * from './useStepperRow';

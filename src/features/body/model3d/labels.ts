@@ -16,7 +16,7 @@ export const CHIP_H = 38;
 /** From the stage's sides. */
 export const INSET = 4;
 /** The most that the composition takes: any wider, and it would cover the figure on a small phone. */
-export const COMPOSITION_W = CHIP_W + 24;
+export const COMPOSITION_W = CHIP_W + 14;
 
 /** A label's side and top, and where its line begins. */
 export type LabelSlot = { name: AnchorName; isLeft: boolean; top: number; lineFrom: ScreenPoint };

@@ -3,6 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { useStore } from 'zustand';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
+import { useStepperRow } from '@/ui';
 import type { Exercise } from '../exercise';
 import { MAX_MINUTES, MIN_MINUTES, plannedCycles } from '../timer';
 import { GroundButton, GroundIconButton, GroundText, RhythmSteps } from './ground';
@@ -14,10 +15,11 @@ type SetupProps = { minutes: number; onMinutes: (minutes: number) => void; onSta
 export const Setup = ({ minutes, onMinutes, onStart }: SetupProps) => {
   const { t } = useTranslator();
   const digits = useDigits();
+  const stepperRow = useStepperRow();
   return (
     <>
       <RhythmSteps />
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 16 }}>
+      <View style={[stepperRow, { gap: 16 }]}>
         <GroundIconButton
           icon="minus"
           label={t('breathing.duration.shorter')}

@@ -1,7 +1,17 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Card, createStyles, Icon, radii, TextField, Touchable, usePalette } from '@/ui';
+import {
+  AppText,
+  Card,
+  createStyles,
+  Icon,
+  radii,
+  TextField,
+  Touchable,
+  usePalette,
+  useStepperRow,
+} from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useFoodColors } from '../components/colors';
 import { layout } from '../components/layout';
@@ -61,6 +71,7 @@ const CartRow = memo(
     const { replaceDraftItem } = useNutritionService();
     const coral = useFoodColors().hue('coral').solid;
     const { inkInverse } = usePalette();
+    const stepperRow = useStepperRow();
     const { name, unit } = item;
     const { min, max } = AMOUNT_RANGE[unit];
     const [less, more] = [
@@ -85,7 +96,7 @@ const CartRow = memo(
           </Touchable>
         </View>
         <View style={styles.lower}>
-          <View style={styles.stepper}>
+          <View style={[stepperRow, styles.stepper]}>
             <RoundButton
               icon="minus"
               hue="coral"
@@ -131,8 +142,6 @@ const useStyles = createStyles(({ surfaceSunken }) => ({
   stepper: {
     flex: 1,
     minWidth: 0,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     paddingStart: 12,
     paddingBottom: 12,

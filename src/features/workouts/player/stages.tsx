@@ -10,8 +10,9 @@ import {
   useAppSize,
   useFontScale,
   usePalette,
+  useStepperRow,
 } from '@/ui';
-import { CENTRED, ROW, WRAPPING_ROW } from '../components/look';
+import { CENTRED, WRAPPING_ROW } from '../components/look';
 import { minutesAndSeconds, useWorkoutTexts } from '../format';
 import type { PlanItem } from '../plans/records';
 import type { PlayerAction, PlayerState, PlayerStep } from './machine';
@@ -98,10 +99,10 @@ const Ready = ({ state, step, send, music }: Moment & { music: boolean }) => {
 const Repetitions = ({ item, send }: Moment) => {
   const { t, number } = useWorkoutTexts();
   const [reps, setReps] = useState(item.reps ?? 0);
+  const stepperRow = useStepperRow();
   return (
     <View style={{ gap: spacing.sm }}>
-      {/* Less is on the left and more on the right in every language, as on the rulers. */}
-      <View {...{ dir: 'ltr' }} style={[ROW, { justifyContent: 'center', gap: spacing.lg }]}>
+      <View style={[stepperRow, { justifyContent: 'center', gap: spacing.lg }]}>
         <IconButton
           icon="minus"
           kind="plain"
