@@ -1,11 +1,11 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
-import { createServer } from 'vite';
 import { ROUTES } from '@/app/navigation/routes';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
 import { answerWell } from '../../e2e/support/meal-photo';
 import { routeInFront } from '../../e2e/support/navigator';
+import { openGallery } from '../../e2e/ui/gallery';
 import { startScriptedModel } from '../../server/ai/test-model';
 import { startReceiver } from '../../server/care-calls/test-receiver';
 import { startLocalServer } from '../lib/server.mjs';
@@ -83,7 +83,7 @@ const galleryShots = (): Shot[] =>
       open: async (page, address) => {
         // Without a graphics card, a scene that moves leaves no time for a picture of it.
         if (section === 'scene') await page.emulateMedia({ reducedMotion: 'reduce' });
-        await page.goto(`${address}&section=${section}`);
+        await page.goto(address);
         await page.locator('#root > *').first().waitFor();
         if (section === 'scene') await page.getByTestId('scene-news').getByText('ready').waitFor();
         await arrange(page, async () => {
@@ -127,12 +127,11 @@ const [app, scripted, withModel] = await Promise.all([
   serve('app', model.env, 'model'),
 ]);
 const screens = await screenShots();
-const gallery = await createServer({
-  server: { port: 0, hmr: false },
-  logLevel: 'error',
-});
-await gallery.listen();
-const galleryAddress = gallery.resolvedUrls?.local[0];
+const sections = galleryShots();
+const needsGallery = sections.some(({ name }) =>
+  LOOKS.some((look) => isWanted(`${name}-${look.name}.png`)),
+);
+const gallery = needsGallery ? await openGallery() : null;
 
 const jobsOf = (shot: Shot, addressOf: (look: Look) => string): Job[] => {
   const jobs = new Map<string, Job>();
@@ -148,10 +147,12 @@ const jobs = [
   ...screens.flatMap((shot) =>
     jobsOf(shot, () => (shot.hasModel && withModel) || (shot.isScripted ? scripted : app)),
   ),
-  ...galleryShots().flatMap((shot) =>
+  ...sections.flatMap((shot) =>
     jobsOf(
       shot,
-      (look) => `${galleryAddress}gallery.html?lang=${look.language}&text=${look.text ?? 1}`,
+      ({ language, text = 1 }) =>
+        gallery?.address(shot.name.replace('gallery-', ''), { lang: language, text: `${text}` }) ??
+        '',
     ),
   ),
 ];
@@ -171,7 +172,7 @@ const isWhole = screens.every((shot) => jobs.some((job) => job.shot === shot));
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
 await browser.close();
-await gallery.close();
+gallery?.close();
 fs.rmSync(dataDir, { recursive: true, force: true });
 if (isForReadme && failures.length === 0) await joinStrip(FOLDER);
 for (const failure of failures) console.error(failure);
