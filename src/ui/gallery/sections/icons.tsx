@@ -50,4 +50,4 @@ export const section: GallerySection = {
 
 const GRID = { flexDirection: 'row', flexWrap: 'wrap', gap: 12 } as const;
 
-const CELL = { alignItems: 'center', width: 80, gap: 4 } as const;
+const CELL = { alignItems: 'center', minWidth: 80, gap: 4 } as const;
