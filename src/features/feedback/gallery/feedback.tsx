@@ -28,6 +28,7 @@ export const section: GallerySection = {
           />
         ))}
         <Segmented
+          stretch
           label="Animal"
           segments={FEEDBACK_ANIMALS.map((value) => ({ value, label: value }))}
           selected={animal}
