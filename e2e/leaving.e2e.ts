@@ -18,7 +18,12 @@ import { fillTreatment } from './support/diary/doses';
 import { trainEveryDay } from './support/diary/workouts';
 import { withoutWebGl } from './support/garden';
 import { goBackHome } from './support/logging';
-import { listPending, readBrowserDatabases, whereItIsNine } from './support/notifications';
+import {
+  listPending,
+  listShown,
+  readBrowserDatabases,
+  whereItIsNine,
+} from './support/notifications';
 import { allowNotifications, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 import { chooseLocalAccount, signInFromSettings } from './support/sign-in';
@@ -234,7 +239,7 @@ const liveWith = async (days: number) => {
   await expect.poll(() => read(countPendingOps), PATIENTLY).toBe(0);
   await page.evaluate(async () => void (await navigator.serviceWorker.ready));
   await page.clock.fastForward(10 * MINUTE_MS);
-  await expect.poll(async () => `${await listShown(page)}`, PATIENTLY).toContain(TABLET);
+  await expect.poll(async () => JSON.stringify(await listShown(page)), PATIENTLY).toContain(TABLET);
   expect(JSON.stringify(await listPending(page))).toContain(TABLET);
   return { page, profile, model, read };
 };
@@ -306,12 +311,6 @@ const findIn = (files: readonly string[], words: readonly string[]) => {
   const contents = files.map((file) => fs.readFileSync(file));
   return words.filter((word) => contents.some((bytes) => bytes.includes(word)));
 };
-
-const listShown = (page: Page) =>
-  page.evaluate(async () => {
-    const shown = await (await navigator.serviceWorker.ready).getNotifications();
-    return shown.map(({ title, body }) => `${title} ${body}`);
-  });
 
 const listCaches = (page: Page) => page.evaluate(() => caches.keys());
 

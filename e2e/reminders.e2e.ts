@@ -11,7 +11,7 @@ import { launchBrowser, phone, startDevice, temporaryFolder } from './support/br
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
 import { startNotificationShade } from './support/notification-shade';
-import { whereItIsNine } from './support/notifications';
+import { listShown, whereItIsNine } from './support/notifications';
 import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 
@@ -164,11 +164,11 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await openAtTenToNine(page, nine, TZ);
   await page.evaluate(async () => void (await navigator.serviceWorker.ready));
 
-  const shown = () =>
-    page.evaluate(async () => {
-      const all = await (await navigator.serviceWorker.ready).getNotifications();
-      return all.map(({ tag, requireInteraction }) => [tag.slice(0, 5), requireInteraction]);
-    });
+  const shown = async () =>
+    (await listShown(page)).map(({ tag, requireInteraction }) => [
+      tag.slice(0, 5),
+      requireInteraction,
+    ]);
   expect(await shown()).toEqual([]);
   await page.clock.fastForward(10 * MINUTE_MS);
   await expect.poll(shown, PATIENTLY).toEqual([['dose-', true]]);

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 import type { PlainKey } from '@/i18n';
 import type { RouteName, RouteParams, SettingsSection } from '@/ui/navigation';
-import { startScan } from '../support/body-scan';
 
 /** Ids of the phone's own entries. With nothing logged they name nothing, as an old link would. */
 export type Known = { medicationId: string; sessionId: string };
@@ -160,7 +159,7 @@ const tableFor = ({ medicationId, sessionId }: Known): Table => ({
   BodyScan: {
     shows: 'bodyscan-intro',
     empty: 'bodyscan-tutorial',
-    offline: { steps: [startScan], says: 'bodyScan.model.failed' },
+    offline: { says: 'bodyScan.model.failed' },
   },
   BodyScanTutorial: { shows: 'bodyscan-tutorial' },
   Body: { shows: 'body-screen' },

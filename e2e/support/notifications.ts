@@ -37,3 +37,18 @@ export const listPending = async (page: Page): Promise<Entry[]> => {
   const list = (await readBrowserDatabases(page))['notifications/values']?.list ?? [];
   return (list as Entry[]).filter((entry) => 'title' in entry);
 };
+
+/** Under the application's lock: a browser that is asked while it shows one can forget that one. */
+export const listShown = (page: Page) =>
+  page.evaluate(async () => {
+    const worker = await navigator.serviceWorker.ready;
+    const shown: Notification[] = await navigator.locks.request('notifications.list', () =>
+      worker.getNotifications(),
+    );
+    return shown.map(({ tag, title, body, requireInteraction }) => ({
+      tag,
+      title,
+      body,
+      requireInteraction,
+    }));
+  });

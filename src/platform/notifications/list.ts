@@ -55,6 +55,9 @@ export const addEntries = (host: Host, entries: readonly Entry[]): Promise<void>
 export const cancelEntries = (host: Host, ids: readonly string[]): Promise<void> =>
   change(host, (list) => list.filter((item) => !isPending(item) || !ids.includes(item.id)));
 
+/** Never while one is being shown: a browser that is asked just then can forget it. */
+export const listShown = (host: Host) => host.lock(LOCK, host.listShown);
+
 export const emptyList = (host: Host): Promise<void> => change(host, () => []);
 
 /**

@@ -3,7 +3,15 @@ import { createObservableStore, type ObservableStore } from '@/platform/observab
 import { oneAtATime } from '@/platform/one-at-a-time';
 import { MINUTE_MS, type TimerHandle } from '@/platform/time';
 import type { Host } from './host';
-import { addEntries, cancelEntries, type Entry, emptyList, listPending, showDue } from './list';
+import {
+  addEntries,
+  cancelEntries,
+  type Entry,
+  emptyList,
+  listPending,
+  listShown,
+  showDue,
+} from './list';
 import { readDelivering, readSubscription, sendWakeups, subscribe } from './wakeups';
 
 export type PermissionWord = 'granted' | 'denied' | 'undetermined';
@@ -105,7 +113,7 @@ export const createNotificationService = ({
   };
 
   const dismiss: NotificationService['dismiss'] = async (matches) => {
-    for (const shown of await host.listShown()) {
+    for (const shown of await listShown(host)) {
       if (matches(shown.tag, String(shown.data?.link))) shown.close();
     }
   };
