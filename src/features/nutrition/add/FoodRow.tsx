@@ -58,7 +58,7 @@ export const FoodRow = memo(
           <FoodPicture food={food} name={name} size={48} />
           <View style={layout.grow}>
             <FoodName name={name} />
-            <DottedLine tone="muted">{detail}</DottedLine>
+            <Detail>{detail}</Detail>
           </View>
         </Touchable>
         {recent ? (
@@ -123,6 +123,16 @@ const FoodName = ({ name }: { name: string }) => (
     {name}
   </AppText>
 );
+
+/** Each keystroke draws many rows, so the line is taken apart only where large text breaks it. */
+const Detail = ({ children }: { children: string }) =>
+  useFontScale() > 1.2 ? (
+    <DottedLine tone="muted">{children}</DottedLine>
+  ) : (
+    <AppText variant="caption" tone="muted">
+      {children}
+    </AppText>
+  );
 
 /** What one tap on a row adds, and how its portion is called. */
 const offerOf = (candidate: SearchCandidate, text: FoodText) => {
