@@ -142,7 +142,10 @@ it(
     await page.getByText('Ahh, refreshing!').waitFor();
     await press(page, 'open-settings', 'open-section-nutrition');
     await press(page, 'settings-photos', 'consent-switch');
-    await page.getByRole('switch', { checked: true }).waitFor();
+    await page
+      .getByTestId('consent-switch')
+      .and(page.getByRole('switch', { checked: true }))
+      .waitFor();
     await page.route('**/v1/me/consents/**', (route) => route.abort());
     await press(page, 'consent-switch');
     await page.getByTestId('scan-consent-screen').getByRole('alert').waitFor();
@@ -266,7 +269,10 @@ const backTo = async (page: Page, screen: string) => {
 
 const turnHintsOn = async (page: Page) => {
   await press(page, 'hint-personal', 'consent-switch');
-  await page.getByRole('switch', { checked: true }).waitFor();
+  await page
+    .getByTestId('consent-switch')
+    .and(page.getByRole('switch', { checked: true }))
+    .waitFor();
   await backTo(page, 'home-screen');
 };
 

@@ -53,6 +53,19 @@ export const phone = (options: BrowserContextOptions = {}): BrowserContextOption
   ...options,
 });
 
+/**
+ * The browser's history follows a closed screen a moment later, and that move calls off an address
+ * that is being opened just then. It is opened again, as a person would.
+ */
+export const outlastHistoryMoves = (page: Page): void => {
+  const goto = page.goto.bind(page);
+  page.goto = (...address) =>
+    goto(...address).catch((error) => {
+      if (!/ERR_ABORTED|interrupted by another navigation/.test(error.message)) throw error;
+      return goto(...address);
+    });
+};
+
 export type Device = {
   page: Page;
   /** Ends the browser at once, as a phone does that runs out of memory or power. */

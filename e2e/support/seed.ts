@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { type Database, migrate } from '@/data/database';
 import { openNodeDatabase } from '@/data/database/node';
 import { setLocal } from '@/data/local-keys';
-import { temporaryFolder } from './browser';
+import { outlastHistoryMoves, temporaryFolder } from './browser';
 import { settleRewards } from './diary/rewards';
 
 /**
@@ -28,6 +28,7 @@ export const seedOnboarded = async (
   const bytes = fs.readFileSync(file).toString('base64');
   fs.rmSync(folder, { recursive: true });
 
+  outlastHistoryMoves(page);
   await page.goto(`${appUrl}/base.css`);
   await page.evaluate(async (text) => {
     const folder = await navigator.storage.getDirectory();
