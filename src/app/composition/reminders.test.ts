@@ -166,6 +166,29 @@ describe('doses', () => {
     expect([phone.shownDoses().length, doseOnScreen(phone)]).toEqual([shown, []]);
   });
 
+  it('follows up on a dose whose log was a mistake, though its time has passed', async () => {
+    const phone = await openWithTablet();
+    await phone.waitUntil('08:50');
+    const mistake = log(SLOT)(phone);
+    await phone.waitUntil('09:02');
+    expect(await phone.dosesToday()).toEqual([]);
+    phone.services.medication.deleteDoseLog(mistake);
+    await phone.waitUntil('11:00');
+    expect(phone.shownDoses()).toMatchObject([{ title: '🌱 How are you?' }]);
+  });
+
+  it.each([
+    ['12:00', ['14:00']],
+    ['10:30', []],
+    ['20:10', ['20:10']],
+  ])('follows up on a dose that is moved to %s at half past twelve: %j', async (to, times) => {
+    const phone = await openWithTablet({ timeOfDay: '13:00' });
+    await phone.waitUntil('12:30');
+    change({ timeOfDay: to })(phone);
+    await phone.pass(250);
+    expect(await phone.dosesToday()).toEqual(times);
+  });
+
   it('words a late reminder afresh, with the name only when that is wanted', async () => {
     const phone = await openWithTablet({}, { ...PEN, doseAmount: 2.5 });
     expect(JSON.stringify((await phone.pending('dose-')).map(({ body }) => body))).not.toMatch(

@@ -4,7 +4,13 @@ import { readFirstName } from '@/data/first-name';
 import { loadExplicitPreferences, resolvePreferences } from '@/data/preferences';
 import { readScheduleSnapshot, type ScheduleSnapshot } from '@/features/medication';
 import { directionOf, type Language, loadLanguage, type Translator, translatorFor } from '@/i18n';
-import { FOLLOW_UP_MAX, type Occurrences, planFollowUps, planReminders } from './plan/doses';
+import {
+  FOLLOW_UP_MAX,
+  type Occurrences,
+  planFollowUps,
+  planLateFollowUps,
+  planReminders,
+} from './plan/doses';
 import {
   isMealReminderId,
   isNudgeReminderId,
@@ -19,7 +25,7 @@ import {
   planLiveActivity,
   widgetStrings,
 } from './plan/surface';
-import { REMINDER_WINDOW } from './plan/window';
+import { REMINDER_WINDOW, takeDistinct } from './plan/window';
 import {
   resolveMealReminder,
   resolveNudgeReminder,
@@ -186,11 +192,18 @@ const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   const { reminders, uncalculated } = planReminders(snapshot, now, REMINDER_WINDOW, occurrences);
   const room = followUp ? Math.min(FOLLOW_UP_MAX, REMINDER_WINDOW - reminders.length) : 0;
   const ahead = [...reminders, ...planFollowUps(reminders, now, room)];
-  const owed = planStillOwed(scheduled, { snapshot, now, followUp, uncalculated, occurrences });
+  const owed = [
+    ...planStillOwed(scheduled, { snapshot, now, followUp, uncalculated, occurrences }),
+    ...(followUp ? planLateFollowUps(snapshot, now, occurrences) : []),
+  ];
 
   const { digits } = resolvePreferences({ ...loadExplicitPreferences(db), language }, language);
   const words = { person: readFirstName(db), digits };
   const resolve = (all: typeof ahead) =>
     all.map((reminder) => resolveReminder(reminder, t, language, timeSensitive, words));
-  return { ahead: resolve(ahead), owed: resolve(owed), isWhole: uncalculated.length === 0 };
+  return {
+    ahead: resolve(ahead),
+    owed: resolve(takeDistinct(owed, owed.length)),
+    isWhole: uncalculated.length === 0,
+  };
 };

@@ -73,6 +73,27 @@ export const planFollowUps = (
     limit,
   );
 
+/**
+ * The follow-ups of open doses whose own time has come. An earlier plan can have left them out: the dose
+ * was logged by mistake then, or was due at another time.
+ */
+export const planLateFollowUps = (
+  { items }: ScheduleSnapshot,
+  now: Date,
+  occurrences: Occurrences,
+): PlannedReminder[] => {
+  const end = now.getTime() + MIN_LEAD_MS + 1;
+  const start = now.getTime() - FOLLOW_UP_MIN * MINUTE_MS;
+  const doses = items
+    .filter(({ remindersEnabled }) => remindersEnabled)
+    .flatMap((item) => upcomingFor(item, start, end, MAX_OCCURRENCES, occurrences) ?? []);
+  return planFollowUps(
+    doses.map((dose) => reminderOf(dose, true)),
+    now,
+    doses.length,
+  );
+};
+
 export const reminderOf = (
   { item, scheduledFor, ms }: UpcomingDose,
   isNearest: boolean,
