@@ -8,7 +8,9 @@ import { CHECKINS, type CheckinInput, validateCheckin } from './records';
 import { createSymptomsService } from './service';
 import {
   getCheckin,
+  listCheckinIds,
   listCheckins,
+  listCheckinsByLocalDate,
   listCustomSymptoms,
   listFeltSymptoms,
   readCheckinMoments,
@@ -119,6 +121,16 @@ it('leaves out rows that it cannot read, and bad scores one by one', () => {
     { key: 'nausea', score: 7 },
     { key: 'headache', score: 0 },
   ]);
+});
+
+it('shows and counts none that came back with its time alone', () => {
+  const { db, pull } = open();
+  pull('a', {});
+  pull('b', { scores: {}, custom_scores: [], notes: null });
+  pull('c', { scores: { nausea: 0 } });
+  expect(listCheckins(db).map(({ id }) => id)).toEqual(['c']);
+  expect([listCheckinIds(db).length, readCheckinMoments(db).length]).toEqual([1, 1]);
+  expect(listCheckinsByLocalDate(db, '2026-06-10', '2026-06-10')).toHaveLength(1);
 });
 
 it('keeps the rating of an own symptom that this phone lacks, and takes no new one', () => {

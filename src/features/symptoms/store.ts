@@ -1,4 +1,4 @@
-import type { Database } from '@/data/database';
+import type { Database, SqlValue } from '@/data/database';
 import { compareTexts } from '@/data/order';
 import {
   deleteLocal,
@@ -39,26 +39,22 @@ export const getCheckin = (db: Database, id: string): Checkin | null =>
   readRecord(db, CHECKINS, id, parseCheckin);
 
 /** Newest first, like every list of check-ins. */
-export const listCheckins = (db: Database): Checkin[] =>
-  listRecords(db, CHECKINS, parseCheckin).sort(newestFirst);
+export const listCheckins = (db: Database): Checkin[] => listFilled(db, CHECKINS);
 
 /** Those of `listCheckins`, for a list that reads a check-in when its row is shown. */
 export const listCheckinIds = (db: Database): string[] =>
-  listRecords(db, CHECKIN_HEADS, parseCheckin)
-    .sort(newestFirst)
-    .map(({ id }) => id);
+  listFilled(db, CHECKIN_HEADS).map(({ id }) => id);
 
 /** Both days belong to the range. */
 export const listCheckinsByLocalDate = (db: Database, first: DayKey, last: DayKey): Checkin[] =>
-  listRecords(db, CHECKINS, parseCheckin, 'local_date BETWEEN ? AND ?', [first, last]).sort(
-    newestFirst,
-  );
+  listFilled(db, CHECKINS, 'local_date BETWEEN ? AND ?', [first, last]);
 
 /** Of every check-in, or of those from one day on: who asks often should name the day. */
 export const readCheckinMoments = (db: Database, since: DayKey = ''): CheckinMoment[] =>
-  listRecords(db, CHECKIN_HEADS, parseCheckin, 'local_date >= ?', [since])
-    .sort(newestFirst)
-    .map(({ loggedAt, localDate }) => ({ at: loggedAt, localDate }));
+  listFilled(db, CHECKIN_HEADS, 'local_date >= ?', [since]).map(({ loggedAt, localDate }) => ({
+    at: loggedAt,
+    localDate,
+  }));
 
 /** The highest score of each symptom that was rated on the day, which can be 0. */
 export const readSymptomScoresOn = (db: Database, day: DayKey): SymptomScore[] => {
@@ -135,6 +131,21 @@ const CHECKIN_HEADS: TableSpec = {
   ...CHECKINS,
   columns: CHECKINS.columns.filter(({ type, name }) => type !== 'json' && name !== 'notes'),
 };
+
+/**
+ * A check-in that was deleted on one phone and moved in time on another comes back with its time
+ * alone, and is none. Asked of the database, because the heads lack what would tell.
+ */
+const HOLDS_SOMETHING = `coalesce(mood_name, mood, nullif(notes, ''), nullif(scores, '{}'),
+  nullif(custom_scores, '[]')) IS NOT NULL`;
+
+const listFilled = (
+  db: Database,
+  spec: TableSpec,
+  filter = 'TRUE',
+  params: readonly SqlValue[] = [],
+): Checkin[] =>
+  listRecords(db, spec, parseCheckin, `${HOLDS_SOMETHING} AND ${filter}`, params).sort(newestFirst);
 
 const newestFirst = (a: Checkin, b: Checkin): number =>
   compareTexts(b.loggedAt, a.loggedAt) || compareTexts(b.id, a.id);
