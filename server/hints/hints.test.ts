@@ -131,6 +131,14 @@ test('the model chooses among the foods that it was shown, or the rules do', asy
   };
   expect((await choosing({})).body).toMatchObject({ source: 'ai', reason: 'Gentle protein.' });
   expect((await choosing({ lunch: 'dish-unknown' })).body.source).toBe('rules');
+  model.answer = ({ input: { candidates } }) => {
+    const isLunchToo = ({ id }: { id: string }) =>
+      candidates.lunch.some((lunch: { id: string }) => lunch.id === id);
+    const both = candidates.dinner.find(isLunchToo).id;
+    const [breakfast, snack] = [candidates.breakfast[1].id, candidates.snack[2].id];
+    return { breakfast, lunch: both, dinner: both, snack, reason: 'Gentle protein.' };
+  };
+  expect((await ask('meals')).body.source).toBe('rules');
   expect((await choosing({ reason: 'Light after your injection.' })).body.source).toBe('rules');
 });
 

@@ -70,11 +70,14 @@ export const describeCandidates = (candidates: Candidates, lang: Lang) =>
     }),
   );
 
-/** Null when the model has named a food that it was not shown for that meal. */
-export const checkPicks = (chosen: Record<Meal, string>, candidates: Candidates): Pick[] | null =>
-  MEALS.every((meal) => candidates[meal].some(({ food }) => food.id === chosen[meal]))
-    ? MEALS.map((meal) => ({ meal, food_id: chosen[meal] }))
-    : null;
+/** Null when the model has named a food twice, or one that it was not shown for that meal. */
+export const checkPicks = (chosen: Record<Meal, string>, candidates: Candidates): Pick[] | null => {
+  const picks = MEALS.map((meal) => ({ meal, food_id: chosen[meal] }));
+  const isKnown = ({ meal, food_id }: Pick) =>
+    candidates[meal].some(({ food }) => food.id === food_id);
+  const different = new Set(picks.map(({ food_id }) => food_id));
+  return picks.every(isKnown) && different.size === picks.length ? picks : null;
+};
 
 const firstPortionOf = ({ food }: CatalogFood) =>
   mapNutrients((key) => (food.per100g[key] * (food.servingOptions[0]?.grams ?? 100)) / 100);

@@ -19,9 +19,12 @@ test("amounts are rounded for reading, in the person's unit and digits", () => {
     '10 g',
     '0 g',
   ]);
-  expect([1, 0.5].map((amount) => amountText({ amount, unit: 'serving' }, 'latin', t))).toEqual([
+  const portions = [1, 0.25, 12.75, 1 / 3];
+  expect(portions.map((amount) => amountText({ amount, unit: 'serving' }, 'latin', t))).toEqual([
     '1 serving',
-    '0.5 servings',
+    '0.25 servings',
+    '12.75 servings',
+    '0.33 servings',
   ]);
   expect([decimalText(2.504, 2, 'persian'), decimalText(120.4, 0, 'latin')]).toEqual([
     '۲٫۵',

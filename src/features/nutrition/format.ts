@@ -3,7 +3,7 @@ import { isOneOf } from '@/data/values';
 import { type DigitStyle, formatTime, shapeDigits, type TextKey, type Translator } from '@/i18n';
 import { displayEnergy, displayGrams } from './diary/day';
 import type { EnergyUnit } from './facade';
-import type { FoodLogItem, Meal } from './records';
+import { type FoodLogItem, type Meal, round2 } from './records';
 
 export const IMAGE_REASONS = ['type', 'size', 'dimensions', 'decode'] as const;
 
@@ -23,11 +23,10 @@ export const amountText = (
   digits: DigitStyle,
   t: Translator,
 ): string => {
-  const value = displayGrams(amount);
   const text =
     unit === 'serving'
-      ? t('nutrition.units.servings', { count: amount, value })
-      : t(`nutrition.units.${unit}`, { value });
+      ? t('nutrition.units.servings', { count: amount, value: String(round2(amount)) })
+      : t(`nutrition.units.${unit}`, { value: displayGrams(amount) });
   return shapeNumbers(text, digits);
 };
 

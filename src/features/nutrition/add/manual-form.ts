@@ -4,12 +4,15 @@ import {
   mapNutrients,
   NUTRIENT_KEYS,
   type Nutrients,
+  round2,
   type Unit,
 } from '../records';
 
 export type ManualForm = Pick<FoodLogItem, 'name' | 'amount' | 'unit' | 'grams'> & {
   /** For the whole amount; those that were not added are absent. */
   nutrients: Partial<Nutrients>;
+  /** What the nutrients stand for in the unit in which the food came; a new food has none. */
+  own: Pick<FoodLogItem, 'amount' | 'unit'> | null;
 };
 
 export const formOf = (edited?: FoodLogItem): ManualForm => ({
@@ -20,25 +23,30 @@ export const formOf = (edited?: FoodLogItem): ManualForm => ({
   nutrients: Object.fromEntries(
     NUTRIENT_KEYS.map((key) => [key, edited?.perPortion[key] || undefined]),
   ),
+  own: edited ? { amount: edited.amount, unit: edited.unit } : null,
 });
 
-export const withUnit = (form: ManualForm, unit: Unit): ManualForm =>
-  unit === form.unit
-    ? form
-    : { ...form, unit, amount: (unit === 'g' && form.grams) || AMOUNT_START[unit] };
+export const withUnit = (form: ManualForm, unit: Unit): ManualForm => {
+  if (unit === form.unit) return form;
+  const known = unit === form.own?.unit ? round2(form.own.amount) : unit === 'g' && form.grams;
+  return { ...form, unit, amount: known || AMOUNT_START[unit] };
+};
 
 /**
  * Values that came from a catalog or a photo follow the amount, as they do in the cart. Those that
  * the person typed stay, and so do all in a unit for which the food's weight is not known.
  */
 export const withAmount = (form: ManualForm, amount: number, edited?: FoodLogItem): ManualForm => {
-  const isMeasured = form.unit === edited?.unit || (form.unit === 'g' && form.grams !== null);
-  if (!edited?.source || edited.source === 'manual' || !isMeasured) return { ...form, amount };
+  const isOwn = form.unit === form.own?.unit;
+  const isMeasured = isOwn || (form.unit === 'g' && form.grams !== null);
   // Not rounded, since a ruler passes through many small amounts.
   const scaled = (value: number) => (value * amount) / form.amount;
+  if (!edited?.source || edited.source === 'manual' || !isMeasured)
+    return { ...form, amount, own: isOwn && form.own ? { ...form.own, amount } : form.own };
   return {
     ...form,
     amount,
+    own: form.own && { ...form.own, amount: scaled(form.own.amount) },
     grams: form.grams && scaled(form.grams),
     nutrients: Object.fromEntries(
       Object.entries(form.nutrients).map(([key, value]) => [key, value && scaled(value)]),

@@ -77,6 +77,24 @@ test.each([
   expect(typedItem(form, edited)).toMatchObject({ amount, ...expected });
 });
 
+test.each([
+  ['usda', 150, 'g', 75, 1],
+  ['usda', null, 'ml', 300, 2],
+  ['manual', 150, 'g', 75, 2],
+] as const)(
+  'back in its own unit, a food from "%s" of %s g has the amount of its nutrients',
+  (source, grams, unit, amount, expected) => {
+    const edited = itemOf({ source, grams, amount: 2 });
+    const elsewhere = withUnit(formOf(edited), unit);
+    expect(typedItem(withUnit(elsewhere, 'serving'), edited)).toEqual(edited);
+    const back = withUnit(withAmount(elsewhere, amount, edited), 'serving');
+    expect(back.amount).toBe(expected);
+    const doubled = typedItem(withAmount(back, 2 * expected, edited), edited);
+    const factor = source === 'manual' ? 1 : expected;
+    expect(doubled.perPortion.energyKcal).toBe(95 * factor);
+  },
+);
+
 test('typing errors are forgiven by the length of the word, at the beginning of a word', () => {
   expect([
     editDistance('ca', 'abc'),
