@@ -78,25 +78,38 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       }),
     subscribeForeground,
   });
-  const nudges = createNudgeService({ db, clock, timezone: deviceTimeZone, readers: DAY_READERS });
-  const readFacts = async (now: Date) =>
-    (await import('@/features/hints/read-facts')).readFacts(
-      { db, nudges, nightSounds: sleep.nightSounds },
-      now,
-    );
-  const hinting = { db, clock, timers, language, readFacts, consent: ai.consents.ai_daily_hint };
+  const hydration = createHydrationService(writing);
+  const symptoms = createSymptomsService(writing);
+  const breathing = createBreathingService({
+    ...writing,
+    device: createNativeBreathingDevice(keepAwake),
+  });
+  const medication = createMedicationService({
+    ...online,
+    bundledCatalog: deps.bundledMedicationCatalog,
+  });
   const body = createBodyService({
     ...online,
     healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
     scaleBle: deps.scaleBle,
     subscribeForeground,
   });
+  const nudges = createNudgeService({
+    db,
+    clock,
+    timezone: deviceTimeZone,
+    readers: DAY_READERS,
+    diary: [hydration, nutrition, symptoms, sleep, breathing, body, medication],
+  });
+  const readFacts = async (now: Date) =>
+    (await import('@/features/hints/read-facts')).readFacts(
+      { db, nudges, nightSounds: sleep.nightSounds },
+      now,
+    );
+  const hinting = { db, clock, timers, language, readFacts, consent: ai.consents.ai_daily_hint };
   return {
-    medication: createMedicationService({
-      ...online,
-      bundledCatalog: deps.bundledMedicationCatalog,
-    }),
-    symptoms: createSymptomsService(writing),
+    medication,
+    symptoms,
     careCallOffer: createCareCallOffer({ ...online, baseUrl: config.apiBaseUrl }),
     body,
     bodyScan: bodyScanDeps({
@@ -108,10 +121,7 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       enableScan: () => body.setSettings({ scanEnabled: true }),
     }),
     nutrition,
-    breathing: createBreathingService({
-      ...writing,
-      device: createNativeBreathingDevice(keepAwake),
-    }),
+    breathing,
     sleep,
     workouts: createWorkoutService({
       ...online,
@@ -123,7 +133,7 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       setKeepAwake: keepAwake.createHold(),
     }),
     exerciseApi: createExerciseApi(http),
-    hydration: createHydrationService(writing),
+    hydration,
     care: createCareService(writing),
     nudges,
     hints: createHintService({ ...hinting, api: createHintApi(session) }),

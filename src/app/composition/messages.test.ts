@@ -135,6 +135,21 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
   expect(phone.opened).toEqual(['gelto://open/home']);
 });
 
+it('is silenced by nothing that was logged while the clock stood a year ahead', async () => {
+  const phone = createPhone();
+  await phone.start();
+  phone.services.body.logWeight(80);
+  await phone.start('2027-06-15T08:00');
+  phone.services.hydration.addWater(250);
+  phone.services.body.logWeight(80);
+  await phone.start('2026-06-22T06:00');
+  const next = async (prefix: string) => (await phone.pending(prefix))[0]?.date;
+  expect([await next('rulereminder-'), await next('nudge-weight')]).toEqual([
+    '2026-06-23',
+    '2026-06-22',
+  ]);
+});
+
 it.each([
   { days: 0 },
   { days: 2.5 },

@@ -4,15 +4,23 @@ import { readLastActivityDates } from '@/features/gamification';
 import type { DayReaders } from '@/features/nudges/activity';
 import { readMealMomentsOn } from '@/features/nutrition';
 import type { ConditionKind } from '@/features/push/rules';
-import type { DayKey } from '@/platform/time';
+import { addDays, type DayKey, dayOf } from '@/platform/time';
 
 // What nudges and the server's rules read of the other features.
 
 export const DAY_READERS: DayReaders = { readLatestWeight, readMealMomentsOn };
 
-/** The last day on which something of a kind was logged. */
+/**
+ * The last day on which something of a kind was logged. Who has travelled west may have logged
+ * tomorrow already; any later day was written under a wrong clock.
+ */
 export const readLastDone = (
   db: Database,
   kind: Exclude<ConditionKind, 'app_open'>,
-): DayKey | null =>
-  kind === 'body_scan' ? readLatestScanDate(db) : (readLastActivityDates(db).get(kind) ?? null);
+  now: Date,
+): DayKey | null => {
+  const tomorrow = addDays(dayOf(now), 1);
+  return kind === 'body_scan'
+    ? readLatestScanDate(db, tomorrow)
+    : (readLastActivityDates(db, tomorrow).get(kind) ?? null);
+};

@@ -75,7 +75,7 @@ export const runReminders = (
     permission: notifications.permission,
     userId: () => session.current()?.userId ?? null,
     accessToken: session.accessToken,
-    lastDone: (kind) => readLastDone(db, kind),
+    lastDone: (kind) => readLastDone(db, kind, clock()),
     openLink: platform.openUrl,
   });
   // Before the stored session is read, the server would be told that nobody is signed in.
@@ -101,7 +101,9 @@ export const runReminders = (
       language,
       subscribeLanguage: (listener) =>
         preferences.store.subscribe((now, before) => {
-          if (now.effective.language !== before.effective.language) listener();
+          const { language: spoken, digits } = now.effective;
+          const isSame = spoken === before.effective.language && digits === before.effective.digits;
+          if (!isSame) listener();
         }),
       wasCleared,
     }),
@@ -111,7 +113,7 @@ export const runReminders = (
     onCareAction(messages.activityChanged),
     // The day is flagged a moment after its entry, or comes from another device.
     gamification.store.subscribe(messages.activityChanged),
-    // A weight that is imported, synced or deleted is no care action, yet moves the next weigh-in.
+    // A scan that is deleted is no care action, yet a rule may ask for one again.
     body.store.subscribe(messages.activityChanged),
     appState.onActive(messages.foreground),
     messages.dispose,

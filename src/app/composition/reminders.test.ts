@@ -9,6 +9,7 @@ import { writeReminderSetting } from '@/features/reminders/settings';
 import { registerMealReminders } from '@/features/reminders/sources';
 import { emitTap } from '@/platform/notifications/taps';
 import { onPush } from '@/platform/notifications/worker';
+import { seedItem } from '../../../e2e/support/diary/meals';
 import { createTestPhone } from './test-phone';
 
 const SLOT = '2026-06-15T09:00:00.000Z';
@@ -208,6 +209,14 @@ describe('doses', () => {
     ]);
   });
 
+  it('words what waits in other digits as soon as they are chosen', async () => {
+    const phone = await openWithTablet({ reminderShowsName: true }, { ...PEN, doseAmount: 0.5 });
+    expect((await phone.pending('dose-'))[0]?.body).toContain('0.5');
+    phone.services.preferences.set('digits', 'persian');
+    await phone.pass(250);
+    expect((await phone.pending('dose-'))[0]?.body).toContain('۰٫۵');
+  });
+
   it('keeps what is pending of a calculation or a source that fails, and plans the rest', async () => {
     const phone = await openWithTablet({
       recurrence: { kind: 'weekly', weekdays: ['mon', 'tue'] },
@@ -333,5 +342,70 @@ describe('nudges', () => {
     phone.services.symptoms.logMood('tired');
     await phone.open('2026-06-16T00:30');
     expect((await phone.pending('nudge-checkin'))[0]?.date).toBe('2026-06-17');
+  });
+
+  type Services = ReturnType<typeof createTestPhone>['services'];
+
+  it.each<[string, (services: Services) => () => unknown]>([
+    [
+      'glass',
+      ({ hydration }) => {
+        hydration.addWater(250);
+        return hydration.undoLast;
+      },
+    ],
+    [
+      'meal',
+      ({ nutrition, clock }) => {
+        const now = clock().toISOString();
+        const id = nutrition.logItemAgain(seedItem(0), 'breakfast', '2026-06-15', now);
+        return () => nutrition.deleteLog(id);
+      },
+    ],
+    [
+      'check-in',
+      ({ symptoms, clock }) => {
+        const alone = { mood: 'good', scores: {}, customScores: [], notes: '' } as const;
+        const id = symptoms.createCheckin({ ...alone, loggedAt: clock().toISOString() });
+        return () => symptoms.deleteCheckin(id);
+      },
+    ],
+  ])('know nothing of a %s that was taken back', async (_, log) => {
+    const phone = createTestPhone();
+    await phone.open('08:10');
+    const before = await phone.pending('nudge-');
+    const takeBack = log(phone.services);
+    await phone.pass(250);
+    expect(await phone.pending('nudge-')).not.toEqual(before);
+    takeBack();
+    phone.browser.become('hidden');
+    await phone.pass(0);
+    expect(await phone.pending('nudge-')).toEqual(before);
+  });
+
+  it('stay away where the clocks show another time, until they are planned there', async () => {
+    const phone = createTestPhone('America/Los_Angeles');
+    phone.services.hydration.setMealReminders(MEAL_TIMES);
+    await phone.open('08:00');
+    phone.close();
+    const planned = await phone.pending();
+    vi.stubEnv('TZ', 'Europe/Berlin');
+    for (const { at } of planned.slice(0, -1)) {
+      vi.setSystemTime(at);
+      await onPush(phone.browser.host);
+    }
+    expect([planned.length > 9, phone.browser.shown]).toEqual([true, []]);
+    // What is planned for the same instant here is for another time of day.
+    await phone.open('2026-06-15T21:00');
+    const here = await phone.pending();
+    expect(here.map(({ clock }) => clock)).toEqual(here.map(({ time }) => time));
+  });
+
+  it('end with the day of an early riser who dines late', async () => {
+    const phone = createTestPhone('Asia/Tehran');
+    phone.services.nudges.update({ wake: '05:15' });
+    await phone.open('05:00');
+    const times = (await phone.pending('nudge-')).map(({ time }) => time).sort();
+    expect(times.at(-1)).toBe('20:30');
   });
 });

@@ -77,6 +77,15 @@ const createPhone = (send: Fetch = fetch, db = openMemoryDatabase()) => {
   return phone;
 };
 
+const DOSE = {
+  status: 'taken',
+  doseAmount: 1,
+  doseUnit: 'mg',
+  injectionSite: null,
+  injectionPain: null,
+  notes: null,
+} as const;
+
 it('releases thirty badges that can be drawn, explained and earned', async () => {
   const { rewards, context, open } = createPhone();
   for (const day of daysFrom('2025-03-06', 365)) {
@@ -135,7 +144,7 @@ it('counts an entry for its own day, and the end of a night as no early one', ()
     ['2026-03-04', 'food', 'early'],
     ['2026-03-05', 'dose', 'sleep'],
   ]);
-  expect(store.readLastActivityDates(db).get('food')).toBe('2026-03-04');
+  expect(store.readLastActivityDates(db, '2026-03-06').get('food')).toBe('2026-03-04');
 });
 
 it('flags each kind of care when it is logged, and finds the same in the history', async () => {
@@ -144,15 +153,11 @@ it('flags each kind of care when it is logged, and finds the same in the history
   const medicationId = fillTreatment(phone.db, { days: 0, regimen: null });
   const dose = (status: 'taken' | 'skipped', at: string) =>
     phone.medication.logDose({
+      ...DOSE,
       medicationId,
       scheduledFor: at,
       status,
       takenAt: status === 'taken' ? at : null,
-      doseAmount: 1,
-      doseUnit: 'mg',
-      injectionSite: null,
-      injectionPain: null,
-      notes: null,
     });
   const breathe = (completedCycles: number) =>
     phone.breathing.finishSession({ startedAt: phone.clock(), completedCycles });
@@ -275,6 +280,41 @@ it('fills the days from the history once, and after a sign-in only when it has s
   ]);
   expect(celebrated()).toEqual(['days-1', 'water-goal-1']);
   expect(store.isBackfillPending(db)).toBe(false);
+});
+
+it.each([
+  ['weekly injections', 7, 'America/Los_Angeles', 'Europe/Berlin'],
+  ['weekly injections', 7, 'Asia/Tokyo', 'America/Los_Angeles'],
+  ['daily tablets', 1, 'America/Los_Angeles', 'Europe/Berlin'],
+  ['daily tablets', 1, 'Asia/Tokyo', 'America/Los_Angeles'],
+])('signs in after a flight with eight %s and no more (%#)', async (_, every, home, abroad) => {
+  const [phone, tablet] = [createPhone(), createPhone()];
+  await phone.open();
+  vi.stubEnv('TZ', home);
+  const medicationId = fillTreatment(phone.db, { days: 0, regimen: null });
+  const days = daysFrom('2026-01-05', 8 * every).filter((_, index) => index % every === 0);
+  // Late enough to be the next day's early morning in Berlin, and the day before in America.
+  const time = home === 'Asia/Tokyo' ? '09:30' : '21:30';
+  for (const day of days) {
+    phone.at(`${day.slice(5)}T${time}`);
+    const at = phone.clock().toISOString();
+    phone.medication.logDose({ ...DOSE, medicationId, scheduledFor: at, takenAt: at });
+    await Promise.resolve();
+  }
+  const logged = days.map((day) => [day, 'dose']);
+  expect(phone.flags()).toEqual(logged);
+
+  vi.stubEnv('TZ', abroad);
+  await phone.signIn('sara', 'phone');
+  await tablet.signIn('sara', 'tablet');
+  await phone.sync.request('foreground');
+  expect([phone.flags(), tablet.flags()]).toEqual([logged, logged]);
+
+  // Without its days, the history gives each dose one, wherever that is.
+  phone.db.run('DELETE FROM activity_days');
+  setLocal(phone.db, store.BACKFILL_PENDING_KEY, '1');
+  await phone.rewards.backfill();
+  expect(phone.flags().length).toBe(8);
 });
 
 it('joins the days of two devices, and keeps the dates through a pull that is cut off', async () => {

@@ -26,8 +26,8 @@ export type MassReading = { metric: 'muscle_kg' | 'lean_kg'; value: number; meas
 
 export type BodyEntryMoment = { kind: 'weight' | 'measurement'; at: string; localDate: DayKey };
 
-export const readLatestWeight = (db: Database): LatestWeight | null => {
-  const entry = getLatestWeightEntry(db);
+export const readLatestWeight = (db: Database, until?: DayKey): LatestWeight | null => {
+  const entry = getLatestWeightEntry(db, until);
   return entry && { weightKg: entry.weightKg, localDate: entry.localDate };
 };
 

@@ -177,7 +177,7 @@ describe('scans', () => {
       circumferencesCm: { chest: null, waist: 88 },
       shape: { levels: { knee: null }, widthsCm: { hip: null, waist: 30 } },
     });
-    expect([operations(), cared, readLatestScanDate(db)]).toEqual([
+    expect([operations(), cared, readLatestScanDate(db, '2026-06-01')]).toEqual([
       [],
       ['measurement'],
       '2026-06-01',

@@ -1,2 +1,2 @@
 export type { BreathingSession } from './records';
-export { listSessions } from './store';
+export { listSessions, readLatestExercise } from './store';

@@ -1,7 +1,7 @@
 import { emitCareAction } from '@/data/care-actions';
-import { afterCommit } from '@/data/signal';
 import { createTableSyncStore, type SyncStore } from '@/data/sync';
-import type { ServiceOptions } from '@/data/writer';
+import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
+import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type Clock, type Monotonic, systemMonotonic } from '@/platform/time';
 import { type BreathingDevice, noopBreathingDevice } from './device';
 import { BREATHING_SESSIONS, type BreathingSession, type SessionInput } from './records';
@@ -9,6 +9,7 @@ import { listSessions, saveSession } from './store';
 
 export type BreathingService = {
   readonly clock: Clock;
+  readonly store: ObservableStore<Revised>;
   readonly device: BreathingDevice;
   /** A run is timed by this, so that setting the phone's clock does not move it. */
   readonly monotonic: Monotonic;
@@ -20,16 +21,21 @@ export type BreathingService = {
 
 type Options = ServiceOptions & { device?: BreathingDevice; monotonic?: Monotonic };
 
-export const createBreathingService = (options: Options): BreathingService => ({
-  clock: options.clock,
-  device: options.device ?? noopBreathingDevice,
-  monotonic: options.monotonic ?? systemMonotonic,
-  syncStores: [createTableSyncStore(BREATHING_SESSIONS)],
-  finishSession: (input) => {
-    const id = saveSession(options, input);
-    afterCommit(options.onLocalChange);
-    if (input.completedCycles >= 1) emitCareAction('breathing');
-    return id;
-  },
-  listSessions: () => listSessions(options.db),
-});
+export const createBreathingService = (options: Options): BreathingService => {
+  const store = createObservableStore<Revised>({ revision: 0 });
+  const { write, changed } = createWriter(options, store);
+  const save = write(saveSession);
+  return {
+    clock: options.clock,
+    store,
+    device: options.device ?? noopBreathingDevice,
+    monotonic: options.monotonic ?? systemMonotonic,
+    syncStores: [createTableSyncStore(BREATHING_SESSIONS, changed)],
+    finishSession: (input) => {
+      const id = save(input);
+      if (input.completedCycles >= 1) emitCareAction('breathing');
+      return id;
+    },
+    listSessions: () => listSessions(options.db),
+  };
+};

@@ -8,11 +8,17 @@ import { readTakenDoses } from '@/features/medication';
 import { readFoodLogMoments } from '@/features/nutrition';
 import { readSleepNights } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
-import { type DayKey, dayOf } from '@/platform/time';
+import { addDays, type DayKey, dayOf } from '@/platform/time';
 import { type ActivityFlag, flagsForCareAction, isLocalDate } from './records';
 import { addActivityFlags, clearBackfillPending, readActivityDays } from './store';
 
-export type ActivityMoment = { kind: CareActionKind; localDate: DayKey; localHour: number | null };
+export type ActivityMoment = {
+  kind: CareActionKind;
+  localDate: DayKey;
+  localHour: number | null;
+  /** Its entry has no day of its own: this is the day of its instant where the phone is now. */
+  isDayGuessed: boolean;
+};
 
 type HourOf = (instant: Date) => number;
 
@@ -23,11 +29,11 @@ export const fillActivityDays = (
   waterGoalMl: number | null,
 ): boolean => {
   const { moments, waterGoalDays } = collectCareMoments(context.db, hourOf, waterGoalMl);
-  const days = daysFromMoments(moments);
-  for (const day of waterGoalDays) days.get(day)?.push('water_goal');
   // After a sign-in most days have come with their flags already.
-  for (const { localDate, flags } of readActivityDays(context.db)) {
-    if (days.get(localDate)?.every((flag) => flags.has(flag))) days.delete(localDate);
+  const known = new Map(readActivityDays(context.db).map((day) => [day.localDate, day.flags]));
+  const days = daysFromMoments(moments.filter((moment) => !isFlagged(moment, known)));
+  for (const day of waterGoalDays) {
+    if (!known.get(day)?.has('water_goal')) days.set(day, [...(days.get(day) ?? []), 'water_goal']);
   }
   return context.db.transaction(() => {
     const changes = [...days].map(([day, flags]) => addActivityFlags(context, day, flags));
@@ -36,17 +42,30 @@ export const fillActivityDays = (
   });
 };
 
+/**
+ * What was logged elsewhere on a journey can fall on the next day here, or on the one before, and
+ * must not be flagged there again. Nor does its hour here tell whether it was early.
+ */
+const isFlagged = (
+  { kind, localDate, isDayGuessed }: ActivityMoment,
+  known: ReadonlyMap<DayKey, ReadonlySet<ActivityFlag>>,
+): boolean =>
+  (isDayGuessed ? [-1, 0, 1] : [0]).some((offset) =>
+    known.get(addDays(localDate, offset))?.has(kind),
+  );
+
 /** The goal of today holds for every past day: earlier goals are not kept. */
 export const collectCareMoments = (db: Database, hourOf: HourOf, waterGoalMl: number | null) => {
   const momentsOf = (kind: CareActionKind, entries: readonly Entry[]): ActivityMoment[] =>
     entries.flatMap(({ at, localDate }) => {
       const instant = new Date(at);
       if (Number.isNaN(instant.getTime())) {
-        return localDate ? [{ kind, localDate, localHour: null }] : [];
+        return localDate ? [{ kind, localDate, localHour: null, isDayGuessed: false }] : [];
       }
       // A night ends when it ends; that is no early entry.
       const localHour = kind === 'sleep' ? null : hourOf(instant);
-      return [{ kind, localDate: localDate ?? dayOf(instant), localHour }];
+      const day = localDate ?? dayOf(instant);
+      return [{ kind, localDate: day, localHour, isDayGuessed: localDate === undefined }];
     });
   const waterDays = readWaterDays(db);
   const drinks = waterDays.flatMap(({ localDate, loggedAt }) =>

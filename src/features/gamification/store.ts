@@ -47,15 +47,17 @@ export const readActivityDays = (db: Database): ActivityDay[] =>
 export const readActivityDay = (db: Database, localDate: DayKey): ActivityDay | null =>
   readRecord(db, ACTIVITY_DAYS, activityDayId(localDate), (_, fields) => parseActivityDay(fields));
 
-/** The latest day of each flag that was ever set. */
-export const readLastActivityDates = (db: Database): Map<ActivityFlag, DayKey> =>
+/** The latest day of each flag that was ever set, up to `until`. */
+export const readLastActivityDates = (db: Database, until: DayKey): Map<ActivityFlag, DayKey> =>
   new Map(
     ACTIVITY_FLAGS.flatMap((flag) =>
       db
         .all<{ day: DayKey }>(
           `SELECT local_date AS day FROM activity_days
-           WHERE deleted = 0 AND ${flag} = 1 AND date(local_date, '+0 days') = local_date
+           WHERE deleted = 0 AND ${flag} = 1 AND local_date <= ?
+             AND date(local_date, '+0 days') = local_date
            ORDER BY local_date DESC LIMIT 1`,
+          [until],
         )
         .map(({ day }) => [flag, day] as const),
     ),

@@ -80,6 +80,18 @@ it.each([
   expect(giftsFor(total).next).toEqual(next);
 });
 
+it('keeps picked leaves and the gift they opened through a flight west into yesterday', () => {
+  const db = openPhoneDatabase();
+  const days = [day('2026-03-04', 'water', 'food'), day(TODAY, 'water', 'dose', 'sleep')];
+  const [yesterday, total] = ['2026-03-04', 5];
+  for (const { id } of leavesOf(days, TODAY, new Set()).waiting) addPicked(db, id, TODAY);
+  for (const today of [TODAY, yesterday, TODAY]) {
+    addPicked(db, `${yesterday}|water`, today);
+    const leaves = leavesOf(days, today, new Set(readPicked(db)));
+    expect(leaves).toEqual({ waiting: [], total });
+  }
+});
+
 it('divides the hours', () => {
   expect([4, 5, 7, 8, 16, 17, 19, 20].map(dayPart).join(' ')).toBe(
     'night dawn dawn day day dusk dusk night',

@@ -70,19 +70,21 @@ export const leavesOf = (
   picked: ReadonlySet<string>,
 ): GardenLeaves => {
   const yesterday = dayBefore(today);
-  const past = days.filter(({ localDate }) => localDate <= today);
-  const waiting = past
-    .filter(({ localDate }) => localDate >= yesterday)
+  const isOld = ({ localDate }: GardenDay) => localDate < yesterday;
+  const leaves = days
+    .filter((day) => !isOld(day))
     .flatMap(({ localDate, kinds }) =>
       GARDEN_KINDS.filter((kind) => kinds.has(kind)).map((kind) => ({
         id: `${localDate}|${kind}`,
         kind,
         localDate,
       })),
-    )
-    .filter(({ id }) => !picked.has(id));
-  const dropped = past.reduce((sum, { kinds }) => sum + kinds.size, 0);
-  return { waiting, total: dropped - waiting.length };
+    );
+  const waiting = leaves.filter(({ id, localDate }) => localDate <= today && !picked.has(id));
+  // Those of tomorrow among them, or a flight west would close the gift that they opened.
+  const pickedCount = leaves.filter(({ id }) => picked.has(id)).length;
+  const total = days.filter(isOld).reduce((sum, { kinds }) => sum + kinds.size, pickedCount);
+  return { waiting, total };
 };
 
 export const parsePicked = (text: string | null | undefined): string[] => {
@@ -90,10 +92,9 @@ export const parsePicked = (text: string | null | undefined): string[] => {
   return Array.isArray(list) ? list.filter((id) => typeof id === 'string') : [];
 };
 
+/** After a flight west, tomorrow's leaves can have been picked already. */
 export const prunePicked = (ids: readonly string[], today: DayKey): string[] =>
-  [...new Set(ids)].filter((id) =>
-    [today, dayBefore(today)].some((date) => id.startsWith(`${date}|`)),
-  );
+  [...new Set(ids)].filter((id) => id >= dayBefore(today));
 
 export const giftsFor = (total: number): GiftProgress => {
   const next = GIFTS.find(({ leaves }) => leaves > total);

@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { readLatestExercise } from '@/features/breathing';
 import { readLatestCareActions } from '@/features/care';
 import {
   type Meal,
@@ -16,7 +17,7 @@ export const COMEBACK_WINDOW_DAYS = 14;
 
 /** Handed in, since those features in turn ask the nudges about the day. */
 export type DayReaders = {
-  readLatestWeight: (db: Database) => { localDate: DayKey } | null;
+  readLatestWeight: (db: Database, until: DayKey) => { localDate: DayKey } | null;
   readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal }[];
 };
 
@@ -35,6 +36,8 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const lastWaterAt = latest(drinks.map(({ at }) => at));
 
   const care = readLatestCareActions(db, now);
+  const twoDaysAgo = new Date(present - 2 * DAY_MS);
+  const lastExercise = readLatestExercise(db, twoDaysAgo.toISOString(), now.toISOString());
   const checkins = readCheckinMoments(db, yesterday);
   const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
   const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
@@ -47,7 +50,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
     waterGoalMl: readNutritionSettings(db).waterGoalMl,
     mealsToday: [...new Set(readers.readMealMomentsOn(db, today).map(({ meal }) => meal))],
-    breathingAt: latest([Date.parse(care.breathing ?? '')]),
+    breathingAt: latest([Date.parse(lastExercise ?? '')]),
     // Of two reminders for one meal the first counts.
     mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
     usualBed: usualBedtime(
@@ -56,7 +59,8 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latestPast(checkins.map(({ at }) => Date.parse(at))),
-    lastWeightDate: readers.readLatestWeight(db)?.localDate ?? null,
+    // What a wrong clock dated later would put the next weigh-in off until then.
+    lastWeightDate: readers.readLatestWeight(db, addDays(today, 1))?.localDate ?? null,
     waterDaysRecent: waterDays.length,
     lastWaterDate: waterDays.at(-1) ?? null,
     onMedication: hasActiveMedication(db),

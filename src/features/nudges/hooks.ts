@@ -4,10 +4,10 @@ import { useServices, useSteadyNow } from '@/app/services';
 import { minutes } from './plan/minutes';
 import { type MomentKind, SNOOZE_MIN, type Snoozed, zizuMoment } from './plan/moment';
 
-/** Follows the minutes and every care action. A snooze lasts as long as the screen at most. */
+/** Follows the minutes and the diary. A snooze lasts as long as the screen at most. */
 export const useZizuMoment = (restMood: boolean) => {
-  const { nudges, care, clock } = useServices();
-  const now = useSteadyNow(care);
+  const { nudges, clock } = useServices();
+  const now = useSteadyNow(nudges);
   const { settings } = useStore(nudges.store);
   const [snoozed, setSnoozed] = useState<Snoozed>({});
   const facts = useMemo(() => nudges.facts(now), [nudges, now]);

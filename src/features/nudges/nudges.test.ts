@@ -25,6 +25,7 @@ const open = (db: Database) =>
     clock: systemClock,
     timezone: () => 'UTC',
     readers: { readLatestWeight: () => null, readMealMomentsOn: () => [] },
+    diary: [],
   });
 
 it('keeps what was set until the person is erased', () => {

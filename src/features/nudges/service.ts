@@ -1,9 +1,7 @@
 import { onLocalDataCleared } from '@/data/account';
-import { onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import { readFirstName, writeFirstName } from '@/data/first-name';
-import { onMealRemindersChanged, onNutritionSettingsChanged } from '@/features/hydration';
-import { onSleepChanged } from '@/features/sleep';
+import type { Revised } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock } from '@/platform/time';
 import { type DayReaders, readDayActivity } from './activity';
@@ -12,7 +10,9 @@ import { type NudgeSettings, readNudgeSettings, writeNudgeSettings } from './set
 
 /** The one way to what Zizu's nudges know of a person's day. */
 export type NudgeService = {
-  store: ObservableStore<{ settings: NudgeSettings }>;
+  readonly db: Database;
+  /** The revision grows with every change of what the day's facts are read from. */
+  store: ObservableStore<Revised & { settings: NudgeSettings }>;
   settings: () => NudgeSettings;
   /** Changes the given members and leaves the others. */
   update: (changes: Partial<NudgeSettings>) => void;
@@ -27,10 +27,25 @@ export type NudgeService = {
   onChanged: (listener: () => void) => () => void;
 };
 
-type Options = { db: Database; clock: Clock; timezone: () => string; readers: DayReaders };
+type Options = {
+  db: Database;
+  clock: Clock;
+  timezone: () => string;
+  readers: DayReaders;
+  /** Every service whose entries `readDayActivity` reads. */
+  diary: readonly { store: Pick<ObservableStore<Revised>, 'subscribe'> }[];
+};
 
-export const createNudgeService = ({ db, clock, timezone, readers }: Options): NudgeService => {
-  const store = createObservableStore({ settings: readNudgeSettings(db) });
+export const createNudgeService = (options: Options): NudgeService => {
+  const { db, clock, timezone, readers, diary } = options;
+  const store = createObservableStore({ revision: 0, settings: readNudgeSettings(db) });
+  // Not the care actions: what is taken back, deleted or comes from another device is none.
+  for (const service of diary) {
+    service.store.subscribe((now, before) => {
+      if (now.revision === before.revision) return;
+      store.setState(({ revision }) => ({ revision: revision + 1 }));
+    });
+  }
   onLocalDataCleared(() => store.setState({ settings: readNudgeSettings(db) }));
   const settings = () => store.getState().settings;
   const activity = (now = clock()) => readDayActivity(db, now, readers);
@@ -42,6 +57,7 @@ export const createNudgeService = ({ db, clock, timezone, readers }: Options): N
     }
   };
   return {
+    db,
     store,
     settings,
     update: (changes) => {
@@ -59,17 +75,6 @@ export const createNudgeService = ({ db, clock, timezone, readers }: Options): N
       region: region(),
       now: now.getTime(),
     }),
-    onChanged: (listener) => {
-      const stops = [
-        store.subscribe,
-        onCareAction,
-        onSleepChanged,
-        onMealRemindersChanged,
-        onNutritionSettingsChanged,
-      ].map((subscribe) => subscribe(listener));
-      return () => {
-        for (const stop of stops) stop();
-      };
-    },
+    onChanged: (listener) => store.subscribe(() => listener()),
   };
 };

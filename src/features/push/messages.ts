@@ -9,6 +9,7 @@ import { oneAtATime } from '@/platform/one-at-a-time';
 import {
   addDays,
   type Clock,
+  DAY_MS,
   type DayKey,
   dayOf,
   HOUR_MS,
@@ -183,11 +184,13 @@ const readCachedRules = (db: Database) => {
   return { feed, etag: typeof etag === 'string' ? etag : null, fetchedAtMs };
 };
 
-const readRules = ({ db, language, lastDone }: PushOptions): PlannableRule[] => {
+const readRules = ({ db, clock, language, lastDone }: PushOptions): PlannableRule[] => {
   const cached = readMessagesEnabled(db) ? readCachedRules(db) : null;
   if (!cached) return [];
   const installed = new Date(getLocal(db, 'installed_at') ?? '');
-  const floor = Number.isNaN(installed.getTime()) ? null : addDays(dayOf(installed), -1);
+  // A clock that stood ahead at the first start would keep every rule silent until then.
+  const isKnown = installed.getTime() <= clock().getTime() + DAY_MS;
+  const floor = isKnown ? addDays(dayOf(installed), -1) : null;
   const dateOf = (kind: ConditionKind) =>
     kind === 'app_open' ? getLocal(db, KEYS.lastOpenDate) : lastDone(kind);
   return plannableRules(cached.feed.rules, language(), dateOf, floor);

@@ -1,5 +1,6 @@
 import type { Language, LayoutDirection } from '@/i18n';
 import type { NotificationService, PermissionWord } from '@/platform/notifications';
+import type { ClockText } from '@/platform/time';
 import type { NudgeChannel } from './sources';
 
 /** All that the planner knows of the phone. */
@@ -40,6 +41,8 @@ export type ReminderNotification = {
   timeSensitive: boolean;
   /** Absent for dose reminders and follow-ups. */
   kind?: 'meal' | 'nudge' | 'rule';
+  /** The time of day that it is for. A dose is due at its instant, wherever the person is. */
+  clock?: ClockText;
   channel?: NudgeChannel;
   /** For dose reminders and follow-ups. */
   medicationId?: string;

@@ -61,9 +61,10 @@ export const createNotificationScheduler = (
 };
 
 const toNotification = (reminder: ReminderNotification, actionTitle: string): Entry => {
-  const { id, fireAtMs, title, body, deepLink, fingerprint, kind, channel, follows } = reminder;
+  const { id, fireAtMs, title, body, deepLink, fingerprint, kind, clock, channel, follows } =
+    reminder;
   const entry = { id, at: fireAtMs, title, body, link: deepLink, fp: fingerprint };
-  if (kind) return { ...entry, silent: channel === 'rest' };
+  if (kind) return { ...entry, clock, silent: channel === 'rest' };
   const action = { action: NOTIFICATION_ACTION_LOG_DOSE, title: actionTitle };
   return { ...entry, isDose: true, follows, series: reminder.medicationId, action };
 };

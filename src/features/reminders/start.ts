@@ -29,6 +29,7 @@ export type ReminderStartOptions = ReplanContext & {
   appState: AppState;
   /** Fetches what the person's other devices have logged. */
   sync: () => void;
+  /** Tells also of other digits, in which the reminders are worded. */
   subscribeLanguage?: (listener: () => void) => () => void;
   timers?: Timers;
   /** The local data was cleared before the planner could hear of it. */

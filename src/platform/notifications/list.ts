@@ -1,4 +1,11 @@
-import { DAY_MS, HOUR_MS, MINUTE_MS, minutesOfDay } from '@/platform/time';
+import {
+  type ClockText,
+  DAY_MS,
+  HOUR_MS,
+  localDateParts,
+  MINUTE_MS,
+  minutesOfDay,
+} from '@/platform/time';
 import { type Host, ICONS } from './host';
 
 /**
@@ -8,6 +15,8 @@ import { type Host, ICONS } from './host';
 export type Entry = {
   id: string;
   at: number;
+  /** The time that the phone's clocks are to show at `at`. Where they show another, it is dropped. */
+  clock?: ClockText;
   title: string;
   body: string;
   link: string;
@@ -89,10 +98,12 @@ const MARKS_KEPT_MS = 7 * DAY_MS;
 const isPending = (item: Entry | Mark): item is Entry => 'title' in item;
 
 const isPointless = (
-  { at, isDose, follows }: Entry,
+  { at, clock, isDose, follows }: Entry,
   due: readonly Entry[],
   now: number,
 ): boolean => {
+  // Planned in another time zone: a nudge of the afternoon would come in the night.
+  if (clock !== undefined && clock !== localDateParts(new Date(at)).time) return true;
   if (now - at >= (isDose && !follows ? DOSE_LATE_MS : OTHER_LATE_MS)) return true;
   if (!follows) return false;
   return isQuietTime(Math.max(now, at)) || due.some(({ id }) => id === follows);

@@ -59,13 +59,19 @@ export const getWeightEntry = (db: Database, id: string): WeightEntry | null =>
 export const listWeightEntries = (db: Database): WeightEntry[] =>
   newestFirst(listRecords(db, WEIGHT_ENTRIES, parseWeightEntry));
 
-/** The first of `listWeightEntries`. Home asks for it, so years of entries are not read for it. */
-export const getLatestWeightEntry = (db: Database): WeightEntry | null => {
+/**
+ * The first of `listWeightEntries` up to a day. Home asks for it, so years of entries are not read
+ * for it.
+ */
+export const getLatestWeightEntry = (db: Database, until = '9999-12-31'): WeightEntry | null => {
   const [newest] = db.all<{ id: string }>(
-    `SELECT id FROM weight_entries WHERE deleted = 0
+    `SELECT id FROM weight_entries WHERE deleted = 0 AND local_date <= ?
      ORDER BY julianday(measured_at) DESC, id DESC LIMIT 1`,
+    [until],
   );
-  return newest ? (getWeightEntry(db, newest.id) ?? listWeightEntries(db)[0] ?? null) : null;
+  if (!newest) return null;
+  const isInRange = ({ localDate }: WeightEntry) => localDate <= until;
+  return getWeightEntry(db, newest.id) ?? listWeightEntries(db).find(isInRange) ?? null;
 };
 
 export const addMeasurement = (

@@ -85,9 +85,11 @@ export const listScanSessions = (db: Database): ScanSession[] =>
     .all('SELECT * FROM body_scan_sessions ORDER BY measured_at DESC, id DESC')
     .flatMap((row) => parseScanSession(row) ?? []);
 
-export const readLatestScanDate = (db: Database): DayKey | null =>
-  db.all<{ day: DayKey | null }>('SELECT max(local_date) AS day FROM body_scan_sessions')[0]?.day ??
-  null;
+export const readLatestScanDate = (db: Database, until: DayKey): DayKey | null =>
+  db.all<{ day: DayKey | null }>(
+    'SELECT max(local_date) AS day FROM body_scan_sessions WHERE local_date <= ?',
+    [until],
+  )[0]?.day ?? null;
 
 export const setScanNote = (db: Database, id: string, note: string | null): boolean => {
   if (note !== null && note.length > NOTE_MAX) throw new Error('body_scan.note_too_long');

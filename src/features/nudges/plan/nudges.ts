@@ -142,7 +142,8 @@ const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day):
   // A meal at the person's own time has its meal reminder.
   const mealTimes = plan.meals
     .filter(({ own }) => settings.meals && !own)
-    .map(({ meal, at }) => ({ meal, at: at + minutes(MEAL_CHECKIN_MIN) }));
+    .map(({ meal, at }) => ({ meal, at: at + minutes(MEAL_CHECKIN_MIN) }))
+    .filter(({ at }) => at < bed);
   const meals = mealTimes.flatMap(({ meal, at }) =>
     onlyIf(!(isToday && activity.mealsToday.includes(meal)), {
       at,

@@ -1,5 +1,6 @@
 import { formatDose } from '@/features/medication';
 import { type DigitStyle, type Language, shapeDigits, type Translator } from '@/i18n';
+import { localDateParts } from '@/platform/time';
 import type { ReminderNotification } from '../platform';
 import type { PlannedReminder, ReminderContent } from './doses';
 import { fingerprint, reminderId } from './ids';
@@ -50,14 +51,14 @@ export const resolveMealReminder = (
 ): ReminderNotification => {
   const title = t('mealReminders.notification.title');
   const body = t('mealReminders.notification.body');
-  return { ...withFingerprint({ ...reminder, title, body }, 'meal', language), kind: 'meal' };
+  return { ...forTimeOfDay({ ...reminder, title, body }, 'meal', language), kind: 'meal' };
 };
 
 export const resolveNudgeReminder = (
   nudge: PlannedNudgeReminder,
   language: Language,
 ): ReminderNotification => ({
-  ...withFingerprint({ ...nudge, deepLink: nudge.link }, 'nudge', nudge.channel, language),
+  ...forTimeOfDay({ ...nudge, deepLink: nudge.link }, 'nudge', nudge.channel, language),
   kind: 'nudge',
   channel: nudge.channel,
 });
@@ -65,7 +66,7 @@ export const resolveNudgeReminder = (
 export const resolveRuleReminder = (
   reminder: PlannedRuleReminder,
   language: Language,
-): ReminderNotification => ({ ...withFingerprint(reminder, 'rule', language), kind: 'rule' });
+): ReminderNotification => ({ ...forTimeOfDay(reminder, 'rule', language), kind: 'rule' });
 
 type Shown = Pick<ReminderNotification, 'id' | 'fireAtMs' | 'title' | 'body' | 'deepLink'>;
 
@@ -81,6 +82,12 @@ const withFingerprint = (
   timeSensitive: false,
   fingerprint: fingerprint([fireAtMs, title, body, deepLink, ...more]),
 });
+
+const forTimeOfDay = (shown: Shown, ...more: string[]): ReminderNotification => {
+  const clock = localDateParts(new Date(shown.fireAtMs)).time;
+  // In the fingerprint too: in another time zone, the same instant is for another time of day.
+  return { ...withFingerprint(shown, clock, ...more), clock };
+};
 
 const mainLine = (content: ReminderContent, digits: DigitStyle, t: Translator): string => {
   const { wording, name, site } = content;
