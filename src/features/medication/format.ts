@@ -60,6 +60,16 @@ export const formatPast = (
   return formatDateTime(date.toISOString(), preferences, t);
 };
 
+/** "Today, 21:05 · Taken", or when a dose was due that waits for its entry. */
+export const formatPastDose = (
+  date: Date,
+  state: 'taken' | 'open',
+  ...[now, preferences, t]: [now: Date, preferences: DatePreferences, t: Translator]
+): string =>
+  [formatPast(date, now, preferences, t), t(`medication.history.states.${state}`)].join(
+    t('medication.metaSeparator'),
+  );
+
 /** For what is to come: the coming days by name, later ones by date. */
 export const formatWhen = (
   date: Date,

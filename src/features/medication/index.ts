@@ -19,7 +19,7 @@
  * without the screens: those are reached by the names of their routes.
  */
 export { displayName, findRecord } from './catalog';
-export { formatCountdown, formatDose, formatPast, weekdayLabel } from './format';
+export { formatCountdown, formatDose, formatPastDose, weekdayLabel } from './format';
 export {
   useCatalog,
   useMedications,

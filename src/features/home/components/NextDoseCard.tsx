@@ -4,7 +4,7 @@ import { useNow, usePreferences } from '@/app/services';
 import {
   formatCountdown,
   formatDose,
-  formatPast,
+  formatPastDose,
   type NextDose,
   type OpenDose,
   useNextDose,
@@ -184,10 +184,7 @@ const useOpenSince = (): ((scheduledFor: string) => string) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
-  return (scheduledFor) =>
-    formatPast(new Date(scheduledFor), now, preferences, t) +
-    t('medication.metaSeparator') +
-    t('medication.history.states.open');
+  return (scheduledFor) => formatPastDose(new Date(scheduledFor), 'open', now, preferences, t);
 };
 
 const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {

@@ -73,6 +73,8 @@ export type Schedule = {
   readonly timeZone: string;
   /** YYYY-MM-DD. */
   readonly startDate: string;
+  /** While the medication is archived, no dose is due after its last entry. */
+  readonly isArchived?: boolean;
 };
 
 export type RegimenDraft = Schedule & {

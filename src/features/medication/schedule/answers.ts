@@ -2,8 +2,9 @@
  * Which log answers which dose. Whatever shows a dose or reminds of one asks here.
  *
  * A log keeps the time that it was made for, also when the schedule changes later. So:
- * - It answers the dose on the day of that time. When this dose is at another time now, a skipped or
- *   missed log answers it only once the day is over: until then the person is asked again.
+ * - It answers the dose on the day of that time, of several the nearest. When this dose is at another
+ *   time now, a skipped or missed log answers it only once the day is over: until then the person is
+ *   asked again.
  * - In a zone further east that time may fall into the night after its dose. At most a third of the
  *   interval after the dose of the day before, the log answers that one, or it would stand for two. The
  *   dose of its own day is then due, unless it comes less than two thirds of the interval after the intake.
@@ -11,8 +12,9 @@
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
  *   such logs were never due: the schedule was another one then.
+ * - Nothing after the last entry of an archived medication was ever due.
  *
- * With custom times a log answers the dose at exactly its time, and nothing else.
+ * The interval is always the one between the two doses around the time in question.
  */
 import { matchLogs } from '@native/gelto-core-rn';
 import type { DoseLogEntry, Schedule } from '../records';
@@ -47,11 +49,13 @@ export const readAnswers = (
     ...chooseLogs(claims, ({ slot, covers }) => (slot === undefined ? covers : undefined)),
   ]);
   const dueFrom = Math.max(...offDay.map(({ log }) => intakeOf(log) ?? -Infinity));
+  const dueUntil = calendar.isArchived ? Math.max(...logs.map(timeOf)) : Infinity;
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {
       const log = answering.get(dose) ?? covering.get(dose);
       if (log) return { kind: answering.has(dose) ? 'answered' : 'covered', log };
+      if (dose > dueUntil) return { kind: 'neverDue' };
       if (dose > now) return { kind: 'upcoming' };
       return { kind: dose < dueFrom ? 'neverDue' : 'open' };
     },
@@ -63,14 +67,21 @@ export const readAnswers = (
 
 /** The dose that a log made for this time would answer. */
 export const doseFor = (calendar: DoseCalendar, time: number): number | undefined => {
-  const [exact] = calendar.between(time, time + 1);
-  if (exact !== undefined || calendar.interval === null) return exact;
   const { start, end } = calendar.dayOf(time);
-  const [onDay] = calendar.between(start, end);
+  const [onDay] = calendar
+    .between(start, end)
+    .sort((a, b) => Math.abs(a - time) - Math.abs(b - time));
   // A later time is taken for that of a morning tablet: moved to the evening, it must not be due again.
-  if (!calendar.isNight(time)) return onDay;
-  const [justBefore] = calendar.between(time - calendar.interval / 3, time);
-  return onDay === undefined ? undefined : (justBefore ?? onDay);
+  if (onDay === undefined || onDay === time || !calendar.isNight(time)) return onDay;
+  const { latest, interval } = calendar.around(time);
+  return time - latest <= interval / 3 ? latest : onDay;
+};
+
+/** When the latest one up to `at` was taken. */
+export const latestIntake = (logs: readonly DoseLogEntry[], at: Date): Date | null => {
+  const intakes = logs.flatMap((log) => intakeOf(log) ?? []);
+  const latest = Math.max(...intakes.filter((intake) => intake <= at.getTime()));
+  return latest === -Infinity ? null : new Date(latest);
 };
 
 /** Logs that were due and taken before this say nothing of the latest dose at `at`, or a later one. */
@@ -96,7 +107,7 @@ const claimOf = (calendar: DoseCalendar, log: DoseLogEntry, now: number): Claim 
   if (log.scheduledFor === null) return { log, covers: doseNearIntake(calendar, log) };
   const own = Date.parse(log.scheduledFor);
   const dose = doseFor(calendar, own);
-  if (dose === own || calendar.interval === null) return { log, slot: own };
+  if (dose === own) return { log, slot: own };
   const covers = doseNearIntake(calendar, log);
   if (dose === undefined) return { log, slot: own, covers, isOffDay: true };
   const answersDay = log.status === 'taken' || calendar.dayOf(dose).end <= now;
@@ -104,22 +115,26 @@ const claimOf = (calendar: DoseCalendar, log: DoseLogEntry, now: number): Claim 
 };
 
 /** Of a log that answers the day before its own: the next dose, when it would follow too closely. */
-const tooSoon = ({ interval, between, dayOf }: DoseCalendar, log: DoseLogEntry, dose: number) => {
+const tooSoon = (calendar: DoseCalendar, log: DoseLogEntry, dose: number) => {
   const intake = intakeOf(log);
-  if (intake === undefined || interval === null) return undefined;
-  const { start, end } = dayOf(Date.parse(log.scheduledFor ?? ''));
-  if (dose >= start) return undefined;
-  return between(intake, Math.min(end, intake + (2 * interval) / 3))[0];
+  const { start, end } = calendar.dayOf(Date.parse(log.scheduledFor ?? ''));
+  if (intake === undefined || dose >= start) return undefined;
+  const { interval } = calendar.around(intake);
+  return calendar.between(intake, Math.min(end, intake + (2 * interval) / 3))[0];
 };
 
-const doseNearIntake = ({ interval, between }: DoseCalendar, log: DoseLogEntry) => {
+const doseNearIntake = (calendar: DoseCalendar, log: DoseLogEntry) => {
   const intake = intakeOf(log);
-  if (intake === undefined || interval === null) return undefined;
-  return between(intake - interval / 3, intake + interval / 3 + 1)[0];
+  if (intake === undefined) return undefined;
+  const { latest, next, interval } = calendar.around(intake);
+  return [latest, next].find((dose) => Math.abs(dose - intake) <= interval / 3);
 };
 
 const intakeOf = ({ status, takenAt }: DoseLogEntry): number | undefined =>
   status === 'taken' && takenAt !== null ? Date.parse(takenAt) : undefined;
+
+const timeOf = ({ takenAt, scheduledFor }: DoseLogEntry): number =>
+  Date.parse(takenAt ?? scheduledFor ?? '') || -Infinity;
 
 /** One log for each time that is claimed. */
 const chooseLogs = (claims: readonly Claim[], timeOf: (claim: Claim) => number | undefined) => {

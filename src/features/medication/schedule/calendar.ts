@@ -1,24 +1,28 @@
 import { nextDose, occurrences } from '@native/gelto-core-rn';
 import { DAY_MS } from '@/platform/time';
-import { type Recurrence, type Schedule, toCoreRegimen, weekdayToIso } from '../records';
+import { type Schedule, toCoreRegimen } from '../records';
 
 /** When a schedule's doses are due, whatever was logged. All times are in milliseconds. */
 export type DoseCalendar = {
   /** False without a schedule, or with one that cannot be calculated: there are no doses then. */
   readonly isKnown: boolean;
-  /**
-   * The shortest distance between two doses, at 24 hours a day. Null for custom times, which have no
-   * rhythm and can put several doses on one day.
-   */
-  readonly interval: number | null;
+  /** Whether nothing is due after the last entry. */
+  readonly isArchived: boolean;
   /** From `from` up to but not at `to`, earliest first. */
   between: (from: number, to: number) => number[];
-  latestUpTo: (instant: number) => number | undefined;
-  firstAfter: (instant: number) => number | undefined;
+  around: (instant: number) => Around;
   /** The calendar day of an instant, in the schedule's own zone. */
   dayOf: (instant: number) => { start: number; end: number };
   /** Whether the clocks of that zone show a time before 05:00. */
   isNight: (instant: number) => boolean;
+};
+
+export type Around = {
+  /** The latest dose up to the instant; -Infinity before the first. */
+  readonly latest: number;
+  readonly next: number;
+  /** Between these two; before the first dose, between the first two. */
+  readonly interval: number;
 };
 
 export const MAX_OCCURRENCES = 500;
@@ -37,14 +41,22 @@ export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
       end: near.find((midnight) => midnight > instant) ?? instant,
     };
   };
+  const gap = longestGap(schedule);
+  const firstAfter = (instant: number): number => {
+    const [near] = between(instant + 1, instant + gap);
+    if (near !== undefined || instant === Infinity) return near ?? instant;
+    const next = nextDose(toCoreRegimen(schedule), toIso(instant));
+    return next.ok ? Date.parse(next.value) : Infinity;
+  };
   return {
     isKnown: true,
-    interval: intervalOf(schedule.recurrence),
+    isArchived: schedule.isArchived ?? false,
     between,
-    latestUpTo: (instant) => between(instant - longestGap(schedule), instant + 1).at(-1),
-    firstAfter: (instant) => {
-      const next = nextDose(toCoreRegimen(schedule), toIso(instant));
-      return next.ok ? Date.parse(next.value) : undefined;
+    around: (instant) => {
+      const latest = between(instant - gap, instant + 1).at(-1) ?? -Infinity;
+      const next = firstAfter(instant);
+      const interval = latest === -Infinity ? firstAfter(next) - next : next - latest;
+      return { latest, next, interval: interval < Infinity ? interval : 0 };
     },
     dayOf,
     isNight: (instant) => dawns(dayOf(instant).start, instant + 1).length === 0,
@@ -57,10 +69,9 @@ export const longestGap = ({ recurrence }: Schedule): number =>
 
 const NO_DOSES: DoseCalendar = {
   isKnown: false,
-  interval: null,
+  isArchived: false,
   between: () => [],
-  latestUpTo: () => undefined,
-  firstAfter: () => undefined,
+  around: () => ({ latest: -Infinity, next: Infinity, interval: 0 }),
   dayOf: (instant) => ({ start: instant, end: instant }),
   isNight: () => false,
 };
@@ -93,19 +104,4 @@ const readInPages = (schedule: Schedule): DoseCalendar['between'] => {
 const listDoses = (schedule: Schedule, from: number, to: number): number[] | null => {
   const doses = occurrences(toCoreRegimen(schedule), toIso(from), toIso(to), MAX_OCCURRENCES);
   return doses.ok ? doses.value.map(Date.parse) : null;
-};
-
-const intervalOf = (recurrence: Recurrence): number | null => {
-  switch (recurrence.kind) {
-    case 'daily':
-      return DAY_MS;
-    case 'every_n_days':
-      return recurrence.n * DAY_MS;
-    case 'weekly': {
-      const days = recurrence.weekdays.map(weekdayToIso);
-      return Math.min(...days.flatMap((a) => days.map((b) => (b - a + 7) % 7 || 7))) * DAY_MS;
-    }
-    case 'custom':
-      return null;
-  }
 };

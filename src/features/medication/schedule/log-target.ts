@@ -1,14 +1,15 @@
 import { DAY_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
-import { logsThatMatter, readAnswers } from './answers';
-import { type DoseCalendar, openCalendar, toIso } from './calendar';
+import { latestIntake, logsThatMatter, readAnswers } from './answers';
+import { openCalendar, toIso } from './calendar';
 
-export const LOG_LOOKBACK_MS = DAY_MS;
+/** So soon after a dose nobody is taken to begin with the next one, unless that is close. */
+const JUST_NOW_MS = DAY_MS / 3;
 
-/** How early the next dose may be taken on a day that has had its dose already. */
-const SECOND_OF_DAY_MS = DAY_MS / 3;
-
-/** The dose that somebody answers who takes one at this time; null for an extra one. */
+/**
+ * The dose that somebody answers who takes one at this time; null for an extra one. That is the latest
+ * while it is open, unless the next one is nearer; else the next one in reach. Never an older one.
+ */
 export const logTarget = (
   schedule: Schedule,
   logs: readonly DoseLogEntry[],
@@ -17,12 +18,35 @@ export const logTarget = (
   const time = at.getTime();
   const calendar = openCalendar(schedule);
   const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), time);
-  const isOpen = (dose: number) => standingOf(dose).kind === 'open';
-  const target =
-    calendar.interval === null
-      ? customTarget(calendar, isOpen, time, logs)
-      : rhythmTarget(calendar, isOpen, time, calendar.interval);
-  return target === undefined ? null : toIso(target);
+  const { latest, next, interval } = calendar.around(time);
+  const [since, ahead] = [time - latest, next - time];
+  const day = calendar.dayOf(time);
+
+  const isClose = ahead <= interval / 3;
+  const isAfterDose = latest >= day.start || since < JUST_NOW_MS;
+  const isInReach = isClose || (!isAfterDose && (next < day.end || ahead < interval / 2));
+  const isNearer = isInReach && ahead <= DAY_MS && ahead < since;
+  if (since < Infinity && standingOf(latest).kind === 'open' && !isNearer) return toIso(latest);
+
+  const intake = latestIntake(logs, at);
+  const isAfterIntake = intake !== null && time - intake.getTime() < JUST_NOW_MS;
+  const isNext = isInReach && (isClose || !isAfterIntake) && standingOf(next).kind !== 'neverDue';
+  return isNext ? toIso(next) : null;
+};
+
+/**
+ * The dose that a taken one answers when the form was opened by a link. A reminder may have stood on the
+ * screen since the last dose, while the next one has come or is close.
+ */
+export const linkTarget = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  linked: string,
+  at: Date,
+): string => {
+  const target = logTarget(schedule, logs, at);
+  const isLater = target !== null && Date.parse(target) > Date.parse(linked);
+  return isLater && isWithinThird(schedule, at, new Date(target)) ? target : linked;
 };
 
 /**
@@ -35,45 +59,11 @@ export const slotAfterChange = (
   others: readonly DoseLogEntry[],
   slot: string | null,
   takenAt: Date,
-): string | null => {
-  const { interval } = openCalendar(schedule);
-  if (interval === null) return slot;
-  const stays = slot !== null && Date.parse(slot) - takenAt.getTime() <= interval / 3;
-  return stays ? slot : logTarget(schedule, others, takenAt);
-};
+): string | null =>
+  slot !== null && isWithinThird(schedule, takenAt, new Date(slot))
+    ? slot
+    : logTarget(schedule, others, takenAt);
 
-type IsOpen = (dose: number) => boolean;
-
-/** The latest dose while it is open, unless the next one is close; else the next one in reach. */
-const rhythmTarget = (calendar: DoseCalendar, isOpen: IsOpen, time: number, interval: number) => {
-  const latest = calendar.latestUpTo(time) ?? -Infinity;
-  const next = calendar.firstAfter(time) ?? Infinity;
-  const day = calendar.dayOf(time);
-  const ahead = next - time;
-  const isInReach =
-    latest >= day.start ? ahead <= SECOND_OF_DAY_MS : next < day.end || ahead <= interval / 2;
-  const isClose = isInReach && ahead <= DAY_MS && ahead < time - latest;
-  if (Number.isFinite(latest) && isOpen(latest) && !isClose) return latest;
-  return isInReach ? next : undefined;
-};
-
-/** Custom times have no interval to measure by, so a day serves for it. */
-const customTarget = (
-  calendar: DoseCalendar,
-  isOpen: IsOpen,
-  time: number,
-  logs: readonly DoseLogEntry[],
-) => {
-  const open = calendar.between(time - LOG_LOOKBACK_MS, time + 1).findLast(isOpen);
-  if (open !== undefined) return open;
-  const latest = calendar.latestUpTo(time);
-  const next = calendar.firstAfter(time);
-  if (latest === undefined || next === undefined || next - time <= LOG_LOOKBACK_MS) return next;
-  // A dose taken for a later time shows that the times were others then.
-  const isOutdated = logs.some(({ status, scheduledFor }) => {
-    const own = Date.parse(scheduledFor ?? '');
-    return status === 'taken' && own > latest && own <= time;
-  });
-  if (isOpen(latest) && !isOutdated) return latest;
-  return time - latest < next - time ? undefined : next;
-};
+/** Whether `later` comes at most a third of the interval at `time` after that. */
+export const isWithinThird = (schedule: Schedule, time: Date, later: Date): boolean =>
+  later.getTime() - time.getTime() <= openCalendar(schedule).around(time.getTime()).interval / 3;

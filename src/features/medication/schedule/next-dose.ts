@@ -11,11 +11,12 @@ export const nextDoseAt = (
   logs: readonly DoseLogEntry[] = [],
 ): string | null => {
   const calendar = openCalendar(schedule);
-  const { settled } = readAnswers(calendar, logsThatMatter(schedule, logs, now), now.getTime());
-  let dose = calendar.firstAfter(now.getTime());
-  for (let tries = 0; dose !== undefined && tries < MAX_TRIES; tries++) {
-    if (!settled.has(dose)) return toIso(dose);
-    dose = calendar.firstAfter(dose);
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, now), now.getTime());
+  let dose = now.getTime();
+  for (let tries = 0; tries < MAX_TRIES; tries++) {
+    dose = calendar.around(dose).next;
+    if (dose === Infinity) return null;
+    if (standingOf(dose).kind === 'upcoming') return toIso(dose);
   }
   return null;
 };

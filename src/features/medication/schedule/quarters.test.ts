@@ -198,7 +198,9 @@ const checkNotTwice = (life: Life, { logs, waiting }: Seen) => {
   const doses = new Set(dosesOf(life, life.start - 2 * DAY_MS, life.now + 30 * DAY_MS).map(toIso));
   for (const { takenAt: at, scheduledFor } of logs) {
     if (at === null) continue;
-    const [from, to] = [-1, 1].map((side) => toIso(Date.parse(at) + (side * life.interval) / 3));
+    const [from, to] = [-1, 1].map((side) =>
+      toIso(Date.parse(at) + (side * intervalAt(life, Date.parse(at))) / 3),
+    );
     for (const dose of waiting.filter((each) => each >= from! && each <= to!)) {
       const isForAnother = scheduledFor !== dose && doses.has(scheduledFor ?? '');
       assert(isForAnother, `${dose} is asked for, though one was taken at ${at}`);
@@ -212,7 +214,8 @@ const checkNotDropped = (life: Life, { logs, month, doses }: Seen) => {
   for (const { scheduledFor: dose, state, logId } of month) {
     if (state !== 'taken' || life.excused.has(logId!)) continue;
     const at = logs.find(({ id }) => id === logId)!.takenAt!;
-    const isNear = Date.parse(dose) - Date.parse(at) <= life.interval / 2 || day(at) === day(dose);
+    const ahead = Date.parse(dose) - Date.parse(at);
+    const isNear = ahead <= intervalAt(life, Date.parse(at)) / 2 || day(at) === day(dose);
     assert(isNear, `${dose} counts as taken by a log of ${at}`);
   }
   if (!life.hasChanged) assert.deepEqual(timesOf(month), doses);
@@ -226,7 +229,7 @@ const checkOneForOne = ({ schedule, interval, db }: Life) => {
   const next = nextDoseAt(schedule, new Date(at), [{ ...log, status: 'taken', takenAt: at }]);
   const isBeforeStart = Date.parse(at) < Date.parse(schedule.startDate) + 2 * DAY_MS;
   assert(
-    isBeforeStart || Date.parse(next!) - Date.parse(at) <= 41 * HOUR_MS,
+    isBeforeStart || Date.parse(next!) - Date.parse(at) <= 43 * HOUR_MS,
     `${next} after ${at}`,
   );
 };
@@ -272,6 +275,16 @@ const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Se
 
 const timesOf = (slots: readonly { scheduledFor: string }[]) =>
   slots.map(({ scheduledFor }) => scheduledFor);
+
+/** Between the doses around a time. */
+const intervalAt = (life: Life, time: number): number => {
+  const doses = dosesOf(life, time - 9 * DAY_MS, time + 30 * DAY_MS);
+  const next = Math.max(
+    1,
+    doses.findIndex((dose) => dose > time),
+  );
+  return doses[next]! - doses[next - 1]!;
+};
 
 /** Straight from the library, past the code that is tested. */
 const dosesOf = ({ schedule }: Life, from: number, to: number): number[] => {

@@ -2,7 +2,13 @@ import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
 import { translatorFor } from '@/i18n';
 import { DAY_MS } from '@/platform/time';
 import { formatWhen, regimenSummary } from '../format';
-import type { DoseLogEntry, DoseStatus, Recurrence, RegimenDraft, Weekday } from '../records';
+import {
+  type DoseLogEntry,
+  type DoseStatus,
+  type RegimenDraft,
+  WEEKDAYS,
+  type Weekday,
+} from '../records';
 import { DAILY, MONDAYS, regimenOf } from '../test-medication';
 import {
   answeredTimes,
@@ -10,6 +16,7 @@ import {
   doseCycle,
   historySlots,
   isAnswered,
+  linkTarget,
   listHistory,
   logTarget,
   nextDoseAt,
@@ -61,16 +68,27 @@ const on = (...weekdays: Weekday[]): RegimenDraft => ({
 });
 const dailyAt = (timeOfDay: string): RegimenDraft => ({ ...DAILY, timeOfDay });
 const every = (n: number): RegimenDraft => ({ ...DAILY, recurrence: { kind: 'every_n_days', n } });
-const custom: Recurrence = {
-  kind: 'custom',
-  times: [
-    { weekday: 'wed', time: '08:00' },
-    { weekday: 'wed', time: '20:00' },
-  ],
-};
+const timesADay = (...times: string[]): RegimenDraft => ({
+  ...DAILY,
+  recurrence: {
+    kind: 'custom',
+    times: WEEKDAYS.flatMap((weekday) => times.map((time) => ({ weekday, time }))),
+  },
+});
+const archived = (schedule: RegimenDraft) => ({ ...schedule, isArchived: true });
 const EVENING = { ...DAILY, timeOfDay: '20:00' };
 const SATURDAYS = on('sat');
-const CUSTOM = { ...DAILY, recurrence: custom };
+const TWICE = timesADay('08:00', '20:00');
+const UNEVEN: RegimenDraft = {
+  ...DAILY,
+  recurrence: {
+    kind: 'custom',
+    times: [
+      { weekday: 'mon', time: '09:00' },
+      { weekday: 'fri', time: '20:00' },
+    ],
+  },
+};
 
 describe('the next dose', () => {
   test.each([
@@ -90,7 +108,20 @@ describe('the next dose', () => {
       [log('10 09:00', 'skipped')],
       '10 20:00',
     ],
-    ['custom times stand for themselves', CUSTOM, '10 12:00', [log('10 08:00')], '10 20:00'],
+    [
+      'the morning’s tablet says nothing of the evening’s',
+      TWICE,
+      '10 12:00',
+      [log('10 08:00')],
+      '10 20:00',
+    ],
+    [
+      'of several moved ones each log answers the nearest',
+      timesADay('08:30', '20:30'),
+      '10 08:10',
+      [takenAt('10 08:00', '10 08:05')],
+      '10 20:30',
+    ],
     [
       'a dose of yesterday says nothing about today',
       EVENING,
@@ -123,7 +154,15 @@ describe('the next dose', () => {
       [takenAt('08', '14 08:00')],
       '15 09:00',
     ],
-    ['nothing covers a custom time', CUSTOM, '10 19:00', [takenAt(null, '10 19:00')], '10 20:00'],
+    [
+      'an extra one covers four hours of twelve',
+      TWICE,
+      '10 16:00',
+      [takenAt(null, '10 16:00')],
+      '11 08:00',
+    ],
+    ['and no more', TWICE, '10 16:00', [takenAt(null, '10 15:59')], '10 20:00'],
+    ['none comes after an archived one', archived(DAILY), '10', [log('09')], null],
   ])('%s', (_, schedule, now, logs, next) => {
     expect(short(nextDoseAt(schedule, at(now), logs))).toBe(next);
   });
@@ -190,6 +229,7 @@ test.each([
 
 describe('the dose that a log answers', () => {
   const monday = log('08 09:00');
+  const lateFriday = takenAt('12 20:00', '13 20:00');
   test.each([
     ['the open one of today', DAILY, '10 09:30', [], '10 09:00'],
     ['one due this very minute', DAILY, '10 09:00', [], '10 09:00'],
@@ -204,9 +244,14 @@ describe('the dose that a log answers', () => {
     ['the next weekly one within its last day', MONDAYS, '14 09:00', [], '15 09:00'],
     ['none two days before the next of two a week', on('mon', 'thu'), '13', [log('11')], null],
     ['none long before the first dose', on('sat'), '01', [], null],
-    ['the open one of custom times', CUSTOM, '10 19:00', [], '10 08:00'],
-    ['the next of custom times', CUSTOM, '10 09:00', [log('10 08:00')], '10 20:00'],
-    ['none days before the next of custom times', CUSTOM, '12', [log('10 20:00')], null],
+    ['the morning’s of two a day until two thirds are over', TWICE, '10 15:59', [], '10 08:00'],
+    ['the evening’s from then on', TWICE, '10 16:00', [], '10 20:00'],
+    ['none soon after the morning’s', TWICE, '10 09:00', [log('10 08:00')], null],
+    ['the evening’s at night, though the morning’s is nearer', TWICE, '10 02:01', [], '09 20:00'],
+    ['the nearer one of an uneven week', UNEVEN, '14 12:00', [], '15 09:00'],
+    ['none right after an intake', UNEVEN, '14 03:59', [lateFriday], null],
+    ['the next one eight hours after it', UNEVEN, '14 04:00', [lateFriday], '15 09:00'],
+    ['none of an archived medication', archived(DAILY), '10 09:05', [log('08')], null],
     ['the one of two days ago that is late', MONDAYS, '10 10:00', [log('01 09:00')], '08 09:00'],
     ['none soon after a weekly dose', MONDAYS, '10 10:00', [monday], null],
     ['the next one when that is nearer', MONDAYS, '13 10:00', [monday], '15 09:00'],
@@ -246,11 +291,22 @@ test.each([
   ['becomes yesterday’s', DAILY, '10', '09 22:00', '09 09:00'],
   ['becomes none before the first dose', on('sat'), '06', '01 10:00', null],
   ['is found for an extra entry', MONDAYS, null, '08 10:00', '08 09:00'],
-  ['stays with custom times', CUSTOM, '17 08:00', '10 08:00', '17 08:00'],
+  ['becomes Friday’s, and Monday stays due', UNEVEN, '15 09:00', '12 20:10', '12 20:00'],
+  ['becomes the morning’s of two a day', TWICE, '10 20:00', '10 08:10', '10 08:00'],
 ])('when the time taken is changed, the slot %s', (_, schedule, opened, time, slot) => {
   expect(short(slotAfterChange(schedule, [], opened && at(opened).toISOString(), at(time)))).toBe(
     slot,
   );
+});
+
+test.each([
+  ['today’s, shortly before it is due', MONDAYS, '08', '15 08:58', [], '15 09:00'],
+  ['today’s, which came in between', DAILY, '09', '10 09:30', [], '10 09:00'],
+  ['its own while it is the latest', DAILY, '09', '10 00:59', [], '09 09:00'],
+  ['its own when that is logged and the next is far', MONDAYS, '08', '12', [log('08')], '08 09:00'],
+])('a reminder that is pressed late logs %s', (_, schedule, linked, time, logs, slot) => {
+  const linkedTo = at(linked).toISOString();
+  expect(short(linkTarget(schedule, logs, linkedTo, at(time)))).toBe(slot);
 });
 
 test.each([
@@ -336,6 +392,15 @@ describe('the history', () => {
       ],
       isComplete: true,
     });
+  });
+
+  it('ends with the last entry of an archived medication', () => {
+    const texts = ['08 09:00 taken', '01 09:00 open'];
+    expect(list(archived(MONDAYS), [log('08 09:00')], '30 12:00')).toEqual({
+      texts,
+      isComplete: true,
+    });
+    expect(list(archived(MONDAYS), []).texts).toEqual([]);
   });
 
   it('keeps the logs when there is no schedule, or none that can be calculated', () => {
