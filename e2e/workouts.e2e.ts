@@ -141,6 +141,31 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await find('gym-week').getByText('2 of 7').waitFor();
 });
 
+it('goes on with a program’s day that a dropped page left, and completes it at its end', async () => {
+  const { page, find, tap } = await newPhone((db) => {
+    trainEveryDay(db);
+    startProgram(db, 'first-steps-30');
+  });
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: WIRE_PLAN }));
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('today-start', 'player-go');
+  await find('player-count').getByText('of 20 seconds').waitFor();
+  await page.clock.runFor(21_000);
+  await find('player-place').getByText('Move 2 of 6').waitFor();
+
+  await page.goto(`${appUrl}/open/gym`);
+  await find('gym-week').getByText('1 of 7').waitFor();
+  await find('program-first-steps-30').getByText('Day 1 of 30').waitFor();
+  await tap('today-start');
+  await find('player-place').getByText('Move 2 of 6').waitFor();
+  await tap('player-close', 'player-end-yes');
+  await find('gym-stats').getByText('Moves').waitFor();
+  expect(await find('gym-stats').textContent()).toMatch(/^1Minutes1Moves/);
+  await tap('summary-home');
+  await find('program-first-steps-30').getByText('Day 2 of 30').waitFor();
+  await find('gym-week').getByText('1 of 7').waitFor();
+});
+
 it('keeps the run when it cannot be saved, and saves it once at a later try', async () => {
   const { page, find, tap, button } = await newPhone((db) => {
     trainEveryDay(db);

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { getLocal, setLocal } from '@/data/local-keys';
 import { addDays, daysFrom } from '@/platform/time';
+import type { SessionSource } from '@/ui/navigation';
 import { testExercise, testSession } from './test-records';
 import { createTestWorkouts, SETUP } from './test-workouts';
 import { weekDays } from './training/week';
@@ -58,6 +59,28 @@ it('stores both or neither: a session with its program day, a switch with the pl
   workouts.saveSession(session);
   expect(workouts.sessions()).toHaveLength(1);
   expect(workouts.programProgress()).toEqual({ id: 'a', day: 2, completed: [1] });
+});
+
+it('goes on with a workout on its day until somebody ends it, whatever is done in between', () => {
+  const { workouts } = createTestWorkouts();
+  const source = { kind: 'program', programId: 'a', day: 1 } as const;
+  const left = { source: JSON.stringify(source), at: '2026-03-05T20:20:00.000Z', step: null };
+  const begun = testSession('2026-03-05', { programId: 'a', programDay: 1, left });
+  const goesOn = (at: string, asked: SessionSource = source) =>
+    workouts.leftSession(asked, new Date(at))?.id === begun.id;
+  workouts.startProgram('a', 30);
+  workouts.saveSession(begun);
+  workouts.saveSession(testSession('2026-03-04', { id: 'another' }));
+  expect(workouts.programProgress()).toEqual({ id: 'a', day: 1, completed: [] });
+  expect(
+    ['2026-03-05T23:59', '2026-03-06T00:40', '2026-03-06T07:00'].map((at) => goesOn(at)),
+  ).toEqual([true, true, false]);
+  expect(goesOn('2026-03-05T23:59', { ...source, day: 2 })).toBe(false);
+
+  workouts.saveSession({ ...begun, left: null });
+  expect(goesOn('2026-03-05T23:59')).toBe(false);
+  expect(workouts.programProgress()).toEqual({ id: 'a', day: 2, completed: [1] });
+  expect(workouts.sessions()).toHaveLength(2);
 });
 
 it('parks a program for another, resumes it, and begins a finished one anew', () => {

@@ -63,7 +63,9 @@ export type WorkoutService = Pick<WorkoutApi, 'programs' | 'program' | 'quickSes
   workoutDates: () => DayKey[];
   weekCount: (now: Date, calendar: string) => number;
   streak: (now: Date) => number;
-  /** Also completes the day of the current program that it was done for. */
+  /** Null unless the same workout was begun on this day and nobody has ended it. */
+  leftSession: (source: SessionSource | null, now: Date) => WorkoutSession | null;
+  /** Once it is ended, it also completes the day of the current program that it was done for. */
   saveSession: (session: WorkoutSession) => void;
   setSessionFeel: (id: string, feel: SessionFeel) => void;
 
@@ -159,6 +161,7 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
     workoutDates: () => store.listWorkoutDates(db),
     weekCount: (now, calendar) => countWeek(store.listSessions(db), now, calendar),
     streak: (now) => store.readStreak(db, dayOf(now)),
+    leftSession: (source, now) => store.readLeftSession(db, source, now),
     saveSession: write(store.saveSession),
     setSessionFeel: write(store.setSessionFeel),
 

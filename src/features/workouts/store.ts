@@ -4,6 +4,7 @@ import { isObject, parseJson } from '@/data/json';
 import { getLocal, setLocal } from '@/data/local-keys';
 import { isWholeNumber } from '@/data/values';
 import { type DayKey, dateOfKey } from '@/platform/time';
+import type { SessionSource } from '@/ui/navigation';
 import { asExercise, type Exercise } from './exercises/records';
 import { type PlayerPrefs, parsePlayerPrefs } from './player/prefs';
 import {
@@ -13,7 +14,12 @@ import {
   parseProgress,
   switchProgram,
 } from './programs/progress';
-import { parseSessions, type SessionFeel, type WorkoutSession } from './training/sessions';
+import {
+  goesOnAt,
+  parseSessions,
+  type SessionFeel,
+  type WorkoutSession,
+} from './training/sessions';
 import { normalizeSettings, parseWorkoutSettings, type WorkoutSettings } from './training/settings';
 import { trainingStreak } from './training/week';
 import { listOf, textOrNull } from './wire';
@@ -50,6 +56,12 @@ export const listOwnSessions = (db: Database) => {
 export const readSession = (db: Database, id: string) =>
   listSessions(db).find((session) => session.id === id) ?? null;
 
+/** Begun again on its day, a workout that nobody has ended goes on in the same session. */
+export const readLeftSession = (db: Database, source: SessionSource | null, now: Date) =>
+  listOwnSessions(db).find(
+    (session) => session.left?.source === JSON.stringify(source) && goesOnAt(session, now),
+  ) ?? null;
+
 /** Every day with a workout, once and oldest first; also of sessions that are no longer kept. */
 export const listWorkoutDates = (db: Database): DayKey[] =>
   withDatesOf(listSessions(db), listEarlierDates(db));
@@ -59,14 +71,18 @@ export const readStreak = (db: Database, today: DayKey): number => {
   return settings ? trainingStreak(listWorkoutDates(db), settings, dateOfKey(today)) : 0;
 };
 
-/** Saved again under its id, a session is not doubled. */
+/**
+ * Saved again under its id, a session is not doubled. Only one that was ended completes the day of
+ * the current program that it was done for.
+ */
 export const saveSession = (db: Database, session: WorkoutSession) =>
   db.transaction(() => {
     const sessions = [session, ...listSessions(db).filter(({ id }) => id !== session.id)];
     const dropped = sessions.splice(SESSIONS_KEPT);
     put(db, KEYS.sessions, sessions);
     if (dropped.length > 0) put(db, KEYS.earlierDates, withDatesOf(dropped, listEarlierDates(db)));
-    if (session.programId !== null) completeProgramDay(db, session.programDay, session.programId);
+    const { left, programId, programDay } = session;
+    if (!left && programId !== null) completeProgramDay(db, programDay, programId);
   });
 
 export const setSessionFeel = (db: Database, id: string, feel: SessionFeel): boolean => {

@@ -51,6 +51,7 @@ export const testSession = (date: string, fields?: Partial<WorkoutSession>): Wor
   programId: null,
   programDay: null,
   feel: null,
+  left: null,
   exercises: Array.from({ length: 12 }, (_, index) => ({
     id: `move-${index}`,
     title: `Move ${index}`,

@@ -103,8 +103,6 @@ export const playerReducer = (state: PlayerState, action: PlayerAction): PlayerS
   }
 };
 
-export const anythingDone = ({ setsDone }: PlayerState): boolean => setsDone.some(Boolean);
-
 export const currentStep = ({ steps, index }: PlayerState): PlayerStep | null =>
   steps[index] ?? null;
 
@@ -133,7 +131,7 @@ const complete = (before: PlayerState, step: PlayerStep): PlayerState => {
   return rest > 0 ? enter(state, index, 'rest', rest) : workAt(state, index);
 };
 
-const readyAt = (state: PlayerState, index: number): PlayerState =>
+export const readyAt = (state: PlayerState, index: number): PlayerState =>
   index < state.steps.length
     ? enter(state, index, 'ready', index === 0 ? READY_FIRST_S : READY_NEXT_S)
     : enter(state, index, 'done', null);

@@ -5,29 +5,35 @@ import { subscribeHidden } from '@/platform/foreground';
 import { goBackOrHome, useNavigation } from '@/ui/navigation';
 import { useRepeat } from '../components/useRepeat';
 import type { ActiveWorkout } from '../service';
-import { anythingDone, initPlayer, playerReducer } from './machine';
-import { sessionOf } from './session';
+import type { PlayerAction } from './machine';
+import { anythingDone, LONGEST_SET_MS, runReducer, sessionOf, startRun } from './run';
 
 const TICK_MS = 1000;
 const CUE_FROM_S = 3;
 
-/** One workout from its first countdown to the stored session. */
+/** One workout from its first countdown, or from where it was left, to the stored session. */
 export const useRun = (workout: ActiveWorkout) => {
   const { workouts, clock, newId } = useServices();
   const navigation = useNavigation();
   const play = useFeedback();
-  const [state, send] = useReducer(playerReducer, null, () =>
-    initPlayer(workout.plan, workouts.playerPrefs().restS),
-  );
-  // One id for every try: however often the run is saved, it is one session.
-  const [run] = useState(() => ({ id: newId(), startedAt: clock() }));
+  const [run, dispatch] = useReducer(runReducer, null, () => {
+    const now = clock();
+    return startRun(workout.plan, {
+      id: newId(),
+      now,
+      restS: workouts.playerPrefs().restS,
+      left: workouts.leftSession(workout.source, now),
+    });
+  });
+  const send = (action: PlayerAction) => dispatch({ ...action, nowMs: clock().getTime() });
   const [isUnsaved, setUnsaved] = useState(false);
   const isEnded = useRef(false);
-  const { phase, paused, remaining, index } = state;
+  const { player: state, aloneFromMs } = run;
+  const { phase, paused, remaining, index, setsDone } = state;
   const isDone = phase === 'done';
 
-  const save = () =>
-    workouts.saveSession(sessionOf(workout, state, { ...run, now: clock(), completed: isDone }));
+  const save = (isEnding: boolean) =>
+    workouts.saveSession(sessionOf(workout, run, { now: clock(), isEnded: isEnding }));
   const letGo = () => {
     isEnded.current = true;
     workouts.stop();
@@ -39,9 +45,9 @@ export const useRun = (workout: ActiveWorkout) => {
   };
   const end = () => {
     if (isEnded.current) return;
-    if (!anythingDone(state)) return leave();
+    if (!anythingDone(run)) return leave();
     try {
-      save();
+      save(true);
     } catch {
       return setUnsaved(true);
     }
@@ -65,22 +71,35 @@ export const useRun = (workout: ActiveWorkout) => {
 
   // A link or a reminder can take the screen away, and a page that is put away may never run again.
   const saveSoFar = useEffectEvent(() => {
-    if (workouts.store.getState().active !== workout || !anythingDone(state)) return;
+    if (workouts.store.getState().active !== workout || !anythingDone(run)) return;
     try {
-      save();
+      // Whoever could not save the end has ended the workout all the same.
+      save(isDone || isUnsaved);
     } catch {
       // Nobody is there to be told; the end of the workout tries again.
     }
   });
   useEffect(() => {
-    workouts.keepAwake(true);
     const stopListening = subscribeHidden(() => saveSoFar());
     return () => {
       stopListening();
-      workouts.keepAwake(false);
       saveSoFar();
     };
-  }, [workouts]);
+  }, []);
+  // A browser that is killed in front of the person tells nobody.
+  const setCounts = setsDone.some(Boolean) && setsDone.join(' ');
+  useEffect(() => {
+    if (setCounts) saveSoFar();
+  }, [setCounts]);
+
+  // Also whoever paused may have forgotten it.
+  useRepeat(paused, LONGEST_SET_MS, () => workouts.keepAwake(false));
+  const isAlone = aloneFromMs !== null;
+  useEffect(() => {
+    if (!paused) workouts.keepAwake(true);
+    else if (isAlone) workouts.keepAwake(false);
+  }, [workouts, paused, isAlone]);
+  useEffect(() => () => workouts.keepAwake(false), [workouts]);
 
   const resume = () => {
     setUnsaved(false);

@@ -1,6 +1,6 @@
 import { isObject, parseJson } from '@/data/json';
 import { isPositiveAmount } from '@/data/values';
-import type { DayKey } from '@/platform/time';
+import { type DayKey, dayOf, HOUR_MS } from '@/platform/time';
 import { DAY_TYPES, type DayType } from '../plans/words';
 import { listOf, textOrNull, wholeOrNull, wordOrNull } from '../wire';
 
@@ -35,7 +35,22 @@ export type WorkoutSession = {
   programId: string | null;
   programDay: number | null;
   feel: SessionFeel | null;
+  /** Null once somebody has ended the workout, or its plan has run out. */
+  left: LeftWorkout | null;
 };
+
+/** Where a workout was left that nobody has ended. */
+export type LeftWorkout = { source: string; at: string; step: string | null };
+
+/** Stood still for longer, the player was forgotten, and that time is no part of the workout. */
+export const LONGEST_BREAK_MS = HOUR_MS;
+
+/** A short break may cross midnight. */
+export const goesOnAt = ({ localDate, left }: WorkoutSession, now: Date): boolean =>
+  left !== null && (localDate === dayOf(now) || isShortBreak(left, now));
+
+export const isShortBreak = ({ at }: LeftWorkout, now: Date): boolean =>
+  Math.abs(now.getTime() - Date.parse(at)) <= LONGEST_BREAK_MS;
 
 export const parseSessions = (text: string | null): WorkoutSession[] =>
   listOf(parseJson(text), parseSession);
@@ -58,7 +73,15 @@ const parseSession = (value: unknown): WorkoutSession | null => {
     programId: textOrNull(value.programId),
     programDay: wholeOrNull(value.programDay, -Infinity, Infinity),
     feel: wordOrNull(SESSION_FEELS, value.feel),
+    left: parseLeft(value.left),
   };
+};
+
+const parseLeft = (value: unknown): LeftWorkout | null => {
+  if (!isObject(value)) return null;
+  const { source, at, step } = value;
+  if (typeof source !== 'string' || typeof at !== 'string') return null;
+  return { source, at, step: textOrNull(step) };
 };
 
 const parseSessionExercise = (value: unknown): SessionExercise | null => {
