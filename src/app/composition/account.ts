@@ -1,4 +1,4 @@
-import { eraseAccount } from '@/data/account';
+import { countEntriesAtStake, eraseAccount } from '@/data/account';
 import { countPendingOps, type SyncScheduler, type SyncStore } from '@/data/sync';
 import { createAuthApi } from '@/features/auth/api';
 import { availableProviders } from '@/features/auth/providers';
@@ -32,6 +32,7 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     phoneSignIn: config.phoneSignIn,
     device: () => ({ device_id: deviceId, platform: deviceKind, app_version: config.appVersion }),
     language,
+    countAtStake: (userId) => countEntriesAtStake(db, entities, userId),
     eraseLocalAccount: () => {
       try {
         eraseAccount(db, entities);

@@ -78,7 +78,7 @@ export const createLifecycle = (options: Options) => {
     start: async (): Promise<void> => {
       for (const service of options.running) service.start();
       if (links) void followLinks(links);
-      await restoreSession({ db, session, clock });
+      await restoreSession({ db, session, clock, entities });
       // The window can close, and the person sign in or out, while the key store answers.
       if (isDisposed) return;
       const current = session.current();

@@ -1,4 +1,5 @@
 export * from './account-keys';
+export * from './at-stake';
 export * from './binding';
 export * from './erase';
 export * from './handover';

@@ -1,24 +1,36 @@
 import type { Database } from '@/data/database';
 import { getLocal, setLocal } from '@/data/local-keys';
 import type { SessionManager, StoredSession } from '@/data/session';
+import type { SyncStore } from '@/data/sync';
 import type { Clock } from '@/platform/time';
+import { countEntriesAtStake } from './at-stake';
 
 const INSTALLED_AT = 'installed_at';
 
-type Options = { db: Database; session: SessionManager; clock: Clock };
+type Options = {
+  db: Database;
+  session: SessionManager;
+  clock: Clock;
+  entities: readonly SyncStore[];
+};
 
 /**
  * The session to start with. A key store that fails leaves the person signed out for this run; on
- * the first run, what an earlier installation left in it is forgotten.
+ * the first run, what an earlier installation left in it is forgotten. So is the session of an account
+ * that has not taken the device over and would delete another one's unsent entries: its page ended in
+ * the middle of a sign-in.
  */
 export const restoreSession = async (options: Options): Promise<StoredSession | null> => {
-  const { db, session } = options;
+  const { db, session, entities } = options;
   try {
     if (getLocal(db, INSTALLED_AT) === null) {
       await session.discardStale();
       noteInstalled(options);
     }
-    return await session.init();
+    const stored = await session.init();
+    if (!stored || countEntriesAtStake(db, entities, stored.userId) === 0) return stored;
+    await session.discardStale();
+    return null;
   } catch (error) {
     console.error('The stored session could not be read', error);
     return null;

@@ -78,6 +78,7 @@ export const createPreferencesSyncStore = (onChanged?: () => void): SyncStore =>
   },
   resetSyncMetadata: forgetSync,
   clearAccountData: forgetSync,
+  countUnsent: () => 0,
 });
 
 function forgetSync(db: Database): void {

@@ -10,3 +10,4 @@ export * from './singleton-store';
 export * from './sync-state';
 export * from './table-spec';
 export * from './table-store';
+export * from './unsent';

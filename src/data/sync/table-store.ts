@@ -18,6 +18,7 @@ import {
 } from './oplog';
 import { readStored, sameValue, writeStored } from './rows';
 import type { TableSpec } from './table-spec';
+import { countUnsentRows } from './unsent';
 
 /** What every synced entity offers the sync engine. */
 export type SyncStore = {
@@ -31,6 +32,8 @@ export type SyncStore = {
   acknowledge: (db: Database, op: SyncOp, serverSeq: number) => void;
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
+  /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
+  countUnsent: (db: Database) => number;
   /** Called after a commit that touched the entity: read again, do not assume a difference. */
   readonly onChanged?: () => void;
 };
@@ -116,4 +119,6 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
     db.run(`UPDATE ${spec.table} SET field_seq = '{}', deleted_seq = NULL`),
 
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
+
+  countUnsent: (db) => countUnsentRows(db, spec),
 });

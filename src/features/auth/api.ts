@@ -26,6 +26,8 @@ export type AuthApi = {
   verifyPhone: (challengeId: string, code: string, device: DeviceInfo) => Promise<ServerSession>;
   apple: (credentials: AppleCredentials, device: DeviceInfo) => Promise<ServerSession>;
   google: (idToken: string, device: DeviceInfo) => Promise<ServerSession>;
+  /** Ends a session that this device does not take up. */
+  giveBack: (session: ServerSession) => Promise<void>;
 };
 
 export type Identity = {
@@ -50,6 +52,8 @@ export type AccountApi = {
   deleteAccount: () => Promise<void>;
 };
 
+const LOGOUT = '/v1/auth/logout';
+
 export const createAuthApi = (http: HttpClient): AuthApi => {
   const post = <Reply>(path: string, body: unknown) =>
     http.request<Reply>({ method: 'POST', path: `/v1/auth/${path}`, body });
@@ -69,11 +73,13 @@ export const createAuthApi = (http: HttpClient): AuthApi => {
         ...(authorizationCode ? { authorization_code: authorizationCode } : {}),
       }),
     google: (idToken, device) => post('google', { id_token: idToken, device }),
+    giveBack: ({ access_token: accessToken }) =>
+      http.request({ method: 'POST', path: LOGOUT, accessToken }),
   };
 };
 
 export const createAccountApi = (session: SessionManager, newId: IdGenerator): AccountApi => ({
-  logout: () => session.authorized({ method: 'POST', path: '/v1/auth/logout' }, ENDS_SESSION),
+  logout: () => session.authorized({ method: 'POST', path: LOGOUT }, ENDS_SESSION),
   me: () => session.authorized({ method: 'GET', path: '/v1/me' }),
   sessions: () => session.authorized({ method: 'GET', path: '/v1/me/sessions' }),
   revokeSession: (sessionId) =>

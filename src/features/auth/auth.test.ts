@@ -9,7 +9,7 @@ import {
   createGoogleProvider,
   type SignInProvider,
 } from './providers';
-import { createAuthService } from './service';
+import { type AskToDelete, type AuthService, createAuthService } from './service';
 
 const SESSION = {
   access_token: 't',
@@ -20,9 +20,14 @@ const SESSION = {
   session_id: 's',
 };
 
+const ask = () => Promise.reject(new Error('There is nothing to ask'));
+
 const offline = () => new ApiError('errors.network', null);
 
-const start = (answer: (request: HttpRequest) => unknown = () => SESSION) => {
+const start = (
+  answer: (request: HttpRequest) => unknown = () => SESSION,
+  countAtStake = (_userId: string) => 0,
+) => {
   const sent: HttpRequest[] = [];
   const http = {
     request: async <Reply>(request: HttpRequest) => {
@@ -51,6 +56,7 @@ const start = (answer: (request: HttpRequest) => unknown = () => SESSION) => {
     providers: [google],
     device: () => ({ device_id: 'd', platform: 'android', app_version: '1' }),
     language: () => 'fa',
+    countAtStake,
     eraseLocalAccount,
   });
   return { auth, session, sent, events, google, eraseLocalAccount };
@@ -60,15 +66,29 @@ describe('signing in', () => {
   it('exchanges the provider’s token, or leaves all as it is when cancelled', async () => {
     const { auth, sent, events, google } = start();
     vi.mocked(google.signIn).mockResolvedValueOnce(null);
-    expect(await auth.signInWith('google')).toBe(false);
+    expect(await auth.signInWith('google', ask)).toBe(false);
     expect(sent).toEqual([]);
-    expect(await auth.signInWith('google')).toBe(true);
+    expect(await auth.signInWith('google', ask)).toBe(true);
     expect(sent[0]).toMatchObject({
       path: '/v1/auth/google',
       body: { id_token: 'google-token', device: { device_id: 'd' } },
     });
     expect(events).toEqual(['signed_in']);
-    await expect(auth.signInWith('apple')).rejects.toThrow('Provider not available: apple');
+    await expect(auth.signInWith('apple', ask)).rejects.toThrow('Provider not available: apple');
+  });
+
+  it.each<[string, (auth: AuthService, ask: AskToDelete) => Promise<boolean>]>([
+    ['a provider', (auth, ask) => auth.signInWith('google', ask)],
+    ['a code by e-mail', (auth, ask) => auth.verifyEmail('c', '123456', ask)],
+    ['a code by SMS', (auth, ask) => auth.verifyPhone('c', '123456', ask)],
+  ])('with %s deletes nothing of another account unasked', async (_way, signIn) => {
+    const { auth, sent, events } = start(undefined, (userId) => (userId === 'a' ? 3 : 0));
+    const ask = vi.fn(async () => false);
+    expect(await signIn(auth, ask)).toBe(false);
+    expect([ask.mock.calls, events]).toEqual([[[3]], []]);
+    expect(sent.at(-1)).toMatchObject({ path: '/v1/auth/logout', accessToken: 't' });
+    expect(await signIn(auth, async () => true)).toBe(true);
+    expect(events).toEqual(['signed_in']);
   });
 
   it('sends a phone number in Latin digits', async () => {
@@ -83,7 +103,7 @@ it('signing out works without a network and whatever a provider does', async () 
     if (path === '/v1/auth/logout') throw offline();
     return SESSION;
   });
-  await auth.signInWith('google');
+  await auth.signInWith('google', ask);
   await auth.signOut();
   expect(events).toEqual(['signed_in', 'signed_out']);
 });
@@ -94,7 +114,7 @@ it('signing out does not wait for a connection that answers nothing', async () =
   const { auth, events } = start(({ path }) =>
     path === '/v1/auth/logout' ? new Promise(() => {}) : SESSION,
   );
-  await auth.signInWith('google');
+  await auth.signInWith('google', ask);
   const signedOut = auth.signOut();
   await vi.advanceTimersByTimeAsync(5000);
   await signedOut;
@@ -107,7 +127,7 @@ describe('deleting the account', () => {
       if (method === 'DELETE') throw new ApiError('errors.internal', 500);
       return SESSION;
     });
-    await auth.signInWith('google');
+    await auth.signInWith('google', ask);
     await expect(auth.deleteAccount()).rejects.toMatchObject({ status: 500 });
     expect(eraseLocalAccount).not.toHaveBeenCalled();
     expect(session.isSignedIn()).toBe(true);
@@ -120,7 +140,7 @@ describe('deleting the account', () => {
       lost = false;
       throw offline();
     });
-    await auth.signInWith('google');
+    await auth.signInWith('google', ask);
     await auth.deleteAccount();
     const keys = sent.filter(({ method }) => method === 'DELETE').map((one) => one.idempotencyKey);
     expect(new Set(keys).size).toBe(2);
@@ -137,7 +157,7 @@ describe('deleting the account', () => {
     phone.eraseLocalAccount.mockImplementation(() => {
       throw new Error('disk full');
     });
-    await phone.auth.signInWith('google');
+    await phone.auth.signInWith('google', ask);
     await phone.auth.deleteAccount();
     expect(phone.eraseLocalAccount).toHaveBeenCalledTimes(1);
     expect(phone.session.isSignedIn()).toBe(false);

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { useServices } from '@/app/services';
-import type { RouteParams } from '@/ui/navigation';
+import { type RouteParams, useNavigation } from '@/ui/navigation';
 import { normaliseOtp, OTP_LENGTH } from './code';
+import { useUnsentQuestion } from './components/unsent-question';
 import { useFinishSignIn } from './finish';
 
 /** Checks what is typed on the code screen, and asks for another code. */
@@ -13,6 +14,8 @@ export const useCodeCheck = ({
 }: Readonly<RouteParams['OtpCode']>) => {
   const { auth } = useServices();
   const finish = useFinishSignIn();
+  const navigation = useNavigation();
+  const [ask, question] = useUnsentQuestion();
   const [challenge, setChallenge] = useState({
     challenge_id: params.challengeId,
     resend_after: params.resendAfter,
@@ -32,8 +35,9 @@ export const useCodeCheck = ({
     setError(null);
     try {
       const send = params.channel === 'phone' ? auth.verifyPhone : auth.verifyEmail;
-      await send(challenge.challenge_id, typed);
-      finish(origin);
+      if (await send(challenge.challenge_id, typed, ask)) finish(origin);
+      // The code is spent, and another one would lead to the same question.
+      else if (navigation.isFocused()) navigation.goBack();
     } catch (failure) {
       setError(failure);
       setChecking(false);
@@ -67,6 +71,8 @@ export const useCodeCheck = ({
     error,
     wasResent,
     resendAfter: challenge.resend_after,
+    /** Open above the screen while another account's entries are at stake. */
+    question,
     type: (text: string) => {
       const typed = normaliseOtp(text);
       setCode(typed);

@@ -1,21 +1,28 @@
 import { ApiError } from '@/data/http';
-import type { ServerSession, SessionManager } from '@/data/session';
+import { type ServerSession, type SessionManager, toStoredSession } from '@/data/session';
 import { realTimers, type Timers } from '@/platform/time';
 import type { AccountApi, AuthApi, CodeChallenge, DeviceInfo } from './api';
 import { normalisePhone, PHONE_REGION } from './contact';
 import type { ProviderCredential, ProviderId, SignInProvider } from './providers';
+
+/**
+ * Asks whether so many entries of another account, which are on no server, may be deleted from this
+ * device. With no for an answer nobody is signed in, and everything stays.
+ */
+export type AskToDelete = (count: number) => Promise<boolean>;
 
 export type AuthService = {
   /** In the order of their buttons. */
   readonly providers: readonly ProviderId[];
   readonly phoneEnabled: boolean;
   startEmail: (address: string) => Promise<CodeChallenge>;
-  verifyEmail: (challengeId: string, code: string) => Promise<void>;
+  /** False when the person went back. */
+  verifyEmail: (challengeId: string, code: string, ask: AskToDelete) => Promise<boolean>;
   startPhone: (phone: string, region?: string) => Promise<CodeChallenge>;
-  verifyPhone: (challengeId: string, code: string) => Promise<void>;
+  verifyPhone: (challengeId: string, code: string, ask: AskToDelete) => Promise<boolean>;
   countryHint: () => Promise<string | null>;
-  /** False when the person cancelled. */
-  signInWith: (id: ProviderId) => Promise<boolean>;
+  /** False when the person cancelled or went back. */
+  signInWith: (id: ProviderId, ask: AskToDelete) => Promise<boolean>;
   signOut: () => Promise<void>;
   /** Rejects only when the account still exists. */
   deleteAccount: () => Promise<void>;
@@ -29,6 +36,8 @@ type Options = {
   phoneSignIn?: boolean;
   device: () => DeviceInfo;
   language: () => string;
+  /** The entries that this account's sign-in would delete for good. */
+  countAtStake: (userId: string) => number;
   /** Removes the deleted account's data from this device. */
   eraseLocalAccount?: () => void;
   /**
@@ -50,12 +59,27 @@ export const createAuthService = ({
   phoneSignIn,
   device,
   language,
+  countAtStake,
   eraseLocalAccount,
   sendUnsent,
   timers = realTimers,
 }: Options): AuthService => {
-  const begin = async (reply: Promise<ServerSession>) => {
-    await session.signIn(await reply);
+  /**
+   * Until the question is answered the new session exists in this page alone: closed and opened again,
+   * the application is signed out and holds what it held.
+   */
+  const begin = async (reply: Promise<ServerSession>, ask: AskToDelete): Promise<boolean> => {
+    const begun = await reply;
+    const count = countAtStake(toStoredSession(begun).userId);
+    if (count > 0 && !(await ask(count))) {
+      await Promise.allSettled([
+        settledWithin(authApi.giveBack(begun), timers),
+        signOutOfProviders(),
+      ]);
+      return false;
+    }
+    await session.signIn(begun);
+    return true;
   };
 
   const exchange = (credential: ProviderCredential) =>
@@ -71,11 +95,13 @@ export const createAuthService = ({
     phoneEnabled: phoneSignIn !== false,
 
     startEmail: (address) => authApi.startEmail(address.trim(), language()),
-    verifyEmail: (challengeId, code) => begin(authApi.verifyEmail(challengeId, code, device())),
+    verifyEmail: (challengeId, code, ask) =>
+      begin(authApi.verifyEmail(challengeId, code, device()), ask),
 
     startPhone: (phone, region = PHONE_REGION) =>
       authApi.startPhone(normalisePhone(phone), region, language()),
-    verifyPhone: (challengeId, code) => begin(authApi.verifyPhone(challengeId, code, device())),
+    verifyPhone: (challengeId, code, ask) =>
+      begin(authApi.verifyPhone(challengeId, code, device()), ask),
 
     countryHint: () =>
       authApi.country().then(
@@ -83,13 +109,12 @@ export const createAuthService = ({
         () => null,
       ),
 
-    signInWith: async (id) => {
+    signInWith: async (id, ask) => {
       const provider = providers.find((candidate) => candidate.id === id);
       if (!provider) throw new Error(`Provider not available: ${id}`);
       const credential = await provider.signIn();
       if (!credential) return false;
-      await begin(exchange(credential));
-      return true;
+      return begin(exchange(credential), ask);
     },
 
     signOut: async () => {

@@ -197,7 +197,11 @@ export const createGamificationService = (options: Options): GamificationService
   return {
     db,
     store: state,
-    syncStores: [ACTIVITY_DAYS, BADGE_AWARDS].map((spec) => createTableSyncStore(spec, changed)),
+    syncStores: [ACTIVITY_DAYS, BADGE_AWARDS].map((spec) => ({
+      ...createTableSyncStore(spec, changed),
+      // Nobody enters these: they are worked out of the entries.
+      countUnsent: () => 0,
+    })),
     recordCareAction,
     recheckWaterGoal,
     backfill,

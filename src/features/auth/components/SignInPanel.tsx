@@ -11,6 +11,7 @@ import { ErrorMessage } from './ErrorMessage';
 import { PhoneSection } from './PhoneSection';
 import { ProviderButton } from './ProviderButton';
 import { SignInHero } from './SignInHero';
+import { useUnsentQuestion } from './unsent-question';
 
 type SignInPanelProps = {
   origin: SignInOrigin;
@@ -24,6 +25,7 @@ export const SignInPanel = ({ origin, askAdult = false, onRegister }: SignInPane
   const { auth } = useServices();
   const { surface } = usePalette();
   const finish = useFinishSignIn();
+  const [ask, question] = useUnsentQuestion();
   const [isAdult, setAdult] = useState(!askAdult);
   const [busy, setBusy] = useState<ProviderId | 'phone' | null>(null);
   const [error, setError] = useState<unknown>(null);
@@ -42,7 +44,7 @@ export const SignInPanel = ({ origin, askAdult = false, onRegister }: SignInPane
 
   const signInWith = (provider: ProviderId) =>
     run(provider, async () => {
-      if (await auth.signInWith(provider)) finish(origin);
+      if (await auth.signInWith(provider, ask)) finish(origin);
     });
 
   return (
@@ -73,6 +75,7 @@ export const SignInPanel = ({ origin, askAdult = false, onRegister }: SignInPane
         {askAdult && <AdultCheck isChecked={isAdult} onChange={setAdult} />}
         {onRegister && <RegisterButton onPress={onRegister} />}
       </View>
+      {question}
     </View>
   );
 };

@@ -12,9 +12,8 @@ import { ResendCode } from '../components/ResendCode';
 
 export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
   const { t } = useTranslator();
-  const { code, isChecking, error, wasResent, type, verify, resend, resendAfter } = useCodeCheck(
-    route.params,
-  );
+  const { code, isChecking, error, wasResent, type, verify, resend, resendAfter, question } =
+    useCodeCheck(route.params);
   return (
     <Screen testID="otp-code">
       <Card tone="soft" style={{ alignItems: 'center' }}>
@@ -43,6 +42,7 @@ export const OtpCodeScreen = ({ navigation, route }: RouteProps<'OtpCode'>) => {
         testID="verify-code"
       />
       <ResendCode resendAfter={resendAfter} onResend={resend} />
+      {question}
     </Screen>
   );
 };

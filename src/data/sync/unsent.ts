@@ -1,0 +1,15 @@
+import type { Database } from '@/data/database';
+import type { TableSpec } from './table-spec';
+
+/**
+ * How many rows hold something that is on no server: changes that wait, and new rows that it has
+ * refused. What was made and deleted again without the server hearing of it is no loss.
+ */
+export const countUnsentRows = (db: Database, { entity, table, idColumn }: TableSpec): number =>
+  db.all<{ n: number }>(
+    `SELECT count(*) AS n FROM ${table}
+     WHERE ${idColumn} IN (SELECT entity_id FROM oplog WHERE entity = ?
+       AND (status = 'pending' OR field_seq = '{}'))
+     AND NOT (deleted = 1 AND field_seq = '{}' AND deleted_seq IS NULL)`,
+    [entity],
+  )[0]?.n ?? 0;

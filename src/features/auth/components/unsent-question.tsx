@@ -1,0 +1,52 @@
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { useDigits } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
+import { ConfirmDialog } from '@/ui';
+import type { AskToDelete } from '../service';
+
+type Question = { count: number; answer: (isYes: boolean) => void };
+
+/** Gives the way to ask before another account's unsent entries are deleted, and the open question. */
+export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => {
+  const [question, setQuestion] = useState<Question | null>(null);
+  const open = useRef<Question['answer'] | null>(null);
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+      open.current?.(false);
+    };
+  }, []);
+
+  const ask = useCallback<AskToDelete>((count) => {
+    // A provider can answer long after the person has left, and nothing is deleted unasked.
+    if (!isHere.current) return Promise.resolve(false);
+    return new Promise((resolve) => {
+      const answer = (isYes: boolean) => {
+        open.current = null;
+        setQuestion(null);
+        resolve(isYes);
+      };
+      open.current = answer;
+      setQuestion({ count, answer });
+    });
+  }, []);
+  return [ask, question && <UnsentQuestion {...question} />];
+};
+
+const UnsentQuestion = ({ count, answer }: Question) => {
+  const { t } = useTranslator();
+  const digits = useDigits();
+  return (
+    <ConfirmDialog
+      title={shapeDigits(t('auth.unsent.title', { count }), digits)}
+      message={t('auth.unsent.body', { count })}
+      cancelLabel={t('auth.unsent.cancel')}
+      confirmLabel={t('auth.unsent.confirm')}
+      onCancel={() => answer(false)}
+      onConfirm={() => answer(true)}
+      testID="unsent-entries"
+    />
+  );
+};
