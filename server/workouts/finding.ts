@@ -20,15 +20,15 @@ export const canDo = (move: Move, { place, equipment }: Setting): boolean =>
   place === 'gym' ||
   move.needs.every((piece) => equipment.some((owned) => PIECES[owned].includes(piece)));
 
-/** By the alphabet of the language. Every typed word must be in one of the two titles. */
+/** By the alphabet of the language. Every typed word must be in a title, in whatever number. */
 export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[] => {
-  const typed = q.split(/[\s-]+/).map(squeezed);
+  const typed = q.split(BETWEEN_WORDS).map(squeezed);
   const { compare } = new Intl.Collator(lang);
   return MOVES.filter((move) => !equipment || piecesOf(move).includes(equipment))
     .filter((move) => !muscle || move.primaryMuscles.includes(muscle))
     .filter(({ texts }) => {
-      const titles = `${squeezed(texts.en.title)} ${squeezed(texts.fa.title)}`;
-      return typed.every((word) => titles.includes(word));
+      const titles = [texts.en.title, texts.fa.title].map(beginningsOf);
+      return typed.every((word) => titles.some((title) => isIn(title, word)));
     })
     .sort((a, b) => compare(a.texts[lang].title, b.texts[lang].title));
 };
@@ -56,6 +56,35 @@ export const alternativesOf = (move: Move, setting: Setting): Move[] => {
 };
 
 const piecesOf = ({ needs }: Move): string[] => (needs.length > 0 ? needs : ['none']);
+
+/** A title without blanks up to each of its words: "knee", "kneepush", "kneepushup". */
+const beginningsOf = (title: string): string[] => {
+  const words = title.split(BETWEEN_WORDS).map(squeezed);
+  return words.map((_, at) => words.slice(0, at + 1).join(''));
+};
+
+/** Without its ending a word is short, so that it must be the end of a title's word. */
+const isIn = (beginnings: readonly string[], typed: string): boolean =>
+  beginnings.at(-1)?.includes(typed) ||
+  singularsOf(typed).some((word) => beginnings.some((beginning) => beginning.endsWith(word)));
+
+const singularsOf = (word: string): string[] =>
+  PLURALS.map(([ending, singular]) => word.replace(ending, singular)).filter(
+    (singular) => singular && singular !== word,
+  );
+
+/** Turkish speakers read the English titles. */
+const PLURALS: readonly [RegExp, string][] = [
+  [/s$/, ''],
+  [/es$/, ''],
+  [/ies$/, 'y'],
+  [/ves$/, 'f'],
+  [/l[ae]r$/, ''],
+  [/ها(?:ی|یی)?$/, ''],
+];
+
+/** The Persian plural may stand apart from its word. */
+const BETWEEN_WORDS = /[\s-]+(?!ها[یي]{0,2}(?:\s|$))/;
 
 /** People write "push-up", "push up" and "pushup", and Persian with or without the half space. */
 const squeezed = (text: string): string => normalizeSearch(text).replace(/[\s'’\u200c-]/g, '');

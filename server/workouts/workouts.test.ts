@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { PICTURES_PATH } from '@/features/workouts/exercises/records';
 import { FOCUSES } from '@/features/workouts/plans/words';
 import { startTestServer } from '../test-server';
+import { searchMoves } from './finding';
 import { exerciseJson, MOVES, type Move, moveById, STRENGTH_GROUPS } from './library';
 import { PICTURES } from './pictures';
 import { briefOf } from './planner/brief';
@@ -74,6 +75,24 @@ describe('the library', () => {
     for (const { id, count } of facets.muscles)
       expect((await list(`muscle=${id}`)).total).toBe(count);
     expect((await call('GET', '/v1/exercises/constructor')).status).toBe(404);
+  });
+
+  test.each([
+    ['push ups', 5, 'pike-push-up'],
+    ['push-ups', 5, 'push-up'],
+    ['Pushups', 5, 'push-up'],
+    ['bench presses', 2, 'barbell-bench-press'],
+    ['calves', 2, 'calf-raise'],
+    ['flies', 3, 'dumbbell-fly'],
+    ['knee to chest', 1, 'knees-to-chest'],
+    ['squatlar', 6, 'goblet-squat'],
+    ['اسکات\u200cها', 6, 'goblet-squat'],
+    ['اسكات هاي دمبل', 1, 'dumbbell-split-squat'],
+    ['abs', 0, undefined],
+  ])('finds "%s"', (q, count, id) => {
+    const found = searchMoves({ q, lang: 'en' });
+    expect(found).toHaveLength(count);
+    expect(found.find((move) => move.id === id)?.id).toBe(id);
   });
 
   test('offers alternatives that fit the place and are counted alike', async () => {

@@ -76,7 +76,10 @@ const Alternatives = ({ id, plannedIds, onPick }: AlternativesProps) => {
     );
   }
   const offered = data.filter((exercise) => !plannedIds.includes(exercise.id));
-  if (offered.length === 0) return <AppText tone="muted">{t('workouts.swap.empty')}</AppText>;
+  if (offered.length === 0) {
+    const reason = data.length > 0 ? 'workouts.swap.allPlanned' : 'workouts.swap.empty';
+    return <AppText tone="muted">{t(reason)}</AppText>;
+  }
 
   const rows = offered.map((exercise) => (
     <ExerciseRow

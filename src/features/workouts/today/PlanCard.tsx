@@ -53,8 +53,10 @@ export const PlanCard = (props: PlanCardProps) => {
       t('workouts.day.programDay', { day: program.progress.day }));
   const title =
     programTitle ?? t(plan ? `workouts.today.dayTypes.${plan.dayType}` : 'workouts.today.title');
+  // The days of a program are planned without equipment, whatever the person has.
+  const equipment = program ? t('workouts.hub.noEquipment') : equipmentLine(settings, t);
   const meta = plan
-    ? t('workouts.hub.todayMeta', { ...planStats(plan), equipment: equipmentLine(settings, t) })
+    ? t('workouts.hub.todayMeta', { ...planStats(plan), equipment })
     : t(isOffline ? 'workouts.today.offline' : 'workouts.today.loading');
 
   const preview = () =>

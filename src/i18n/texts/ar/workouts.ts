@@ -79,6 +79,7 @@ export const workouts = translation('workouts', {
     title: 'بدلًا من «{title}»',
     loading: 'جارٍ البحث عن تمارين…',
     empty: 'لا يوجد تمرين آخر يناسب معدّاتك.',
+    allPlanned: 'التمارين الأخرى المناسبة موجودة في هذه الخطة بالفعل.',
     failed: 'لا يمكن تحميل التمارين الآن.',
     cancel: 'إلغاء',
     pick: 'اختيار {title}',

@@ -77,6 +77,7 @@ export const workouts = {
     title: 'Instead of “{title}”',
     loading: 'Finding exercises…',
     empty: 'No other exercise fits your equipment.',
+    allPlanned: 'The other exercises that fit are already in this plan.',
     failed: "Exercises can't be loaded right now.",
     cancel: 'Cancel',
     pick: 'Use {title}',

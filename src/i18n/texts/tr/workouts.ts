@@ -79,6 +79,7 @@ export const workouts = translation('workouts', {
     title: '“{title}” yerine',
     loading: 'Egzersizler aranıyor…',
     empty: 'Ekipmanına uyan başka egzersiz yok.',
+    allPlanned: 'Uygun olan diğer egzersizler zaten bu planda.',
     failed: 'Egzersizler şu anda yüklenemiyor.',
     cancel: 'Vazgeç',
     pick: '{title}: bunu kullan',
