@@ -11,3 +11,4 @@ export * from './sync-state';
 export * from './table-spec';
 export * from './table-store';
 export * from './unsent';
+export * from './untouched';

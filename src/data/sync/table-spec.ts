@@ -15,4 +15,13 @@ export type TableSpec = {
   readonly schemaVersion: number;
   /** The data columns in table order, without the id and the three sync columns. */
   readonly columns: readonly ColumnSpec[];
+  /**
+   * Groups of columns that mean something only together, such as an amount and its unit. They are
+   * changed and sent all or none, so that two devices never end with one half from each.
+   */
+  readonly together?: readonly (readonly string[])[];
 };
+
+/** The columns that travel with this one, itself among them. */
+export const groupOf = ({ together }: TableSpec, name: string): readonly string[] =>
+  together?.find((group) => group.includes(name)) ?? [name];

@@ -17,7 +17,7 @@ import {
   type WireFields,
 } from './oplog';
 import { readStored, sameValue, writeStored } from './rows';
-import type { TableSpec } from './table-spec';
+import { groupOf, type TableSpec } from './table-spec';
 import { countUnsentRows } from './unsent';
 
 /** What every synced entity offers the sync engine. */
@@ -42,27 +42,24 @@ export type WriteContext = { db: Database; newId: IdGenerator; clock: Clock };
 
 /**
  * Writes the fields that differ and appends their operation; false when none does. The caller opens
- * the transaction, so that both commit together with its own checks. The fields of `together` are
- * sent all or none, so that a merge never pairs one device's instant with another one's day.
+ * the transaction, so that both commit together with its own checks.
  */
 export const upsertLocal = (
   context: WriteContext,
   spec: TableSpec,
   id: string,
   patch: WireFields,
-  together: readonly string[] = [],
 ): boolean => {
   const stored = readStored(context.db, spec, id);
   if (stored?.deleted) throw new Error(`${spec.entity}.not_found`);
   const record = stored?.record ?? EMPTY_RECORD;
-  const differs = (name: string) => !stored || !sameValue(patch[name], record.fields[name]);
-  const joined = together.some(differs) ? together : [];
+  const wanted: WireFields = { ...record.fields, ...patch };
+  const differs = (name: string) => !stored || !sameValue(wanted[name], record.fields[name]);
   const changed = Object.fromEntries(
-    Object.entries(patch).filter(([name]) => differs(name) || joined.includes(name)),
+    Object.entries(wanted).filter(([name]) => groupOf(spec, name).some(differs)),
   );
   if (Object.keys(changed).length === 0) return false;
-  const fields = { ...record.fields, ...changed };
-  writeStored(context.db, spec, { id, record: { ...record, fields }, deleted: false });
+  writeStored(context.db, spec, { id, record: { ...record, fields: wanted }, deleted: false });
   appendLocal(context, spec, id, 'upsert', changed);
   return true;
 };

@@ -51,7 +51,7 @@ export type BodyService = HealthImport & {
   /** In the commit that binds an account at the end of the journey: its own numbers come first. */
   holdJourneyAnswers: () => void;
   syncCompleted: () => void;
-  updateWeight: (id: string, patch: WeightPatch) => boolean;
+  updateWeight: (id: string, patch: WeightPatch, opened?: WeightPatch) => boolean;
   deleteWeight: (id: string) => boolean;
   logMeasurement: (values: Circumferences) => string;
   deleteMeasurement: (id: string) => boolean;

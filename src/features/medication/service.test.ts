@@ -34,7 +34,7 @@ it('sends what a change has changed, and nothing for none', () => {
         'reminder_shows_name',
       ],
     ],
-    ['regimen', ['time_of_day']],
+    ['regimen', ['recurrence', 'time_of_day', 'time_zone', 'start_date']],
   ]);
 });
 
@@ -81,17 +81,17 @@ it('deletes a medication with all that belongs to it, also what cannot be read',
   expect(listDoseLogs(db).map((log) => log.id)).toEqual([kept]);
 });
 
-it('drops the zone with the site, and sends no zone where there never was one', () => {
+it('drops the zone with the site, and sends them together', () => {
   const { db, service } = openMedication();
   const id = service.createMedication(PEN);
   const draft: DoseLogDraft = { ...taken(id, NOON), injectionSite: 'thigh_left' };
   const log = service.logDose({ ...draft, injectionZone: 'upper' });
   service.updateDoseLog(log, { ...draft, injectionSite: 'arm_left' });
   expect(getDoseLog(db, log)).toMatchObject({ injectionSite: 'arm_left', injectionZone: null });
-  service.updateDoseLog(log, { ...draft, notes: 'Sore' });
+  service.updateDoseLog(log, { ...draft, injectionSite: 'arm_left', notes: 'Sore' });
   const [, , moved, noted] = pendingOps(db, 9);
   expect(moved?.fields).toEqual({ injection_zone: null, injection_site: 'arm_left' });
-  expect(noted?.fields).toEqual({ injection_site: 'thigh_left', notes: 'Sore' });
+  expect(noted?.fields).toEqual({ notes: 'Sore' });
 });
 
 it('lists active medications first and the latest doses first', () => {

@@ -54,15 +54,15 @@ export type MedicationService = {
   holdJourneyAnswers: () => void;
   syncCompleted: () => void;
   /** Like the other changes, false when everything was so already. */
-  updateMedication: (id: string, draft: MedicationDraft) => boolean;
+  updateMedication: (id: string, draft: MedicationDraft, opened?: MedicationDraft) => boolean;
   /** Archives it or takes it up again. */
   setActive: (id: string, active: boolean) => boolean;
-  saveRegimen: (medicationId: string, draft: RegimenDraft) => boolean;
+  saveRegimen: (medicationId: string, draft: RegimenDraft, opened?: RegimenDraft | null) => boolean;
   /** With its schedule and all its dose logs. False when it was gone already. */
   deleteMedication: (id: string) => boolean;
   /** The id of the new log. */
   logDose: (draft: DoseLogDraft) => string;
-  updateDoseLog: (id: string, draft: DoseLogDraft) => boolean;
+  updateDoseLog: (id: string, draft: DoseLogDraft, opened?: DoseLogDraft) => boolean;
   deleteDoseLog: (id: string) => boolean;
 };
 

@@ -1,7 +1,9 @@
 import type { Database } from '@/data/database';
 import { compareTexts } from '@/data/order';
 import {
+  type DraftKind,
   deleteLocal,
+  keepUntouched,
   listRecords,
   readAllStored,
   readRecord,
@@ -18,6 +20,7 @@ import {
   MEDICATIONS,
   type Medication,
   type MedicationDraft,
+  type MedicationForm,
   medicationFields,
   parseDoseLog,
   parseMedication,
@@ -121,11 +124,13 @@ export const updateMedication = (
   context: WriteContext,
   id: string,
   draft: MedicationDraft,
+  opened?: MedicationDraft,
 ): boolean => {
   refuse(validateMedication(draft));
   return context.db.transaction(() => {
-    requireMedication(context.db, id);
-    return upsertLocal(context, MEDICATIONS, id, medicationFields(draft));
+    const stored = requireMedication(context.db, id);
+    const kept = keepUntouched(MEDICATION, { edited: draft, opened: opened ?? stored, stored });
+    return upsertLocal(context, MEDICATIONS, id, medicationFields(kept));
   });
 };
 
@@ -150,12 +155,16 @@ export const saveRegimen = (
   context: WriteContext,
   medicationId: string,
   draft: RegimenDraft,
+  opened?: RegimenDraft | null,
 ): boolean => {
   refuse(validateRegimen(draft));
   return context.db.transaction(() => {
     requireMedication(context.db, medicationId);
     if (readStored(context.db, REGIMENS, medicationId)?.deleted) throw new NotFoundError();
-    return upsertLocal(context, REGIMENS, medicationId, regimenFields(draft));
+    const stored = getRegimen(context.db, medicationId);
+    const kept =
+      stored && opened ? keepUntouched(REGIMEN, { edited: draft, opened, stored }) : draft;
+    return upsertLocal(context, REGIMENS, medicationId, regimenFields(kept));
   });
 };
 
@@ -170,18 +179,46 @@ export const logDose = (context: WriteContext, draft: DoseLogDraft): string => {
   return id;
 };
 
-export const updateDoseLog = (context: WriteContext, id: string, draft: DoseLogDraft): boolean =>
+export const updateDoseLog = (
+  context: WriteContext,
+  id: string,
+  draft: DoseLogDraft,
+  opened?: DoseLogDraft,
+): boolean =>
   context.db.transaction(() => {
-    if (!getDoseLog(context.db, id)) throw new NotFoundError();
+    const stored = getDoseLog(context.db, id);
+    if (!stored) throw new NotFoundError();
     const { form } = requireMedication(context.db, draft.medicationId);
     refuse(validateDoseLog(draft, form));
-    // A zone that the draft no longer names must go.
-    const fields = { injection_zone: null, ...doseLogFields(draft, form) };
-    return upsertLocal(context, DOSE_LOGS, id, fields);
+    const kind = doseLogOf(form);
+    const kept = keepUntouched(kind, { edited: draft, opened: opened ?? stored, stored });
+    return upsertLocal(context, DOSE_LOGS, id, kind.fields(kept));
   });
 
 export const deleteDoseLog = (context: WriteContext, id: string): boolean =>
   context.db.transaction(() => deleteLocal(context, DOSE_LOGS, id));
+
+const MEDICATION: DraftKind<MedicationDraft> = {
+  spec: MEDICATIONS,
+  parse: parseMedication,
+  fields: medicationFields,
+  validate: validateMedication,
+};
+
+const REGIMEN: DraftKind<RegimenDraft> = {
+  spec: REGIMENS,
+  parse: parseRegimen,
+  fields: regimenFields,
+  validate: validateRegimen,
+};
+
+const doseLogOf = (form: MedicationForm): DraftKind<DoseLogDraft> => ({
+  spec: DOSE_LOGS,
+  parse: parseDoseLog,
+  // A zone that the draft no longer names must go.
+  fields: (draft) => ({ injection_zone: null, ...doseLogFields(draft, form) }),
+  validate: (draft) => validateDoseLog(draft, form),
+});
 
 const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
 

@@ -73,6 +73,7 @@ export const FOOD_LOGS: TableSpec = {
     { name: 'method', type: 'text' },
     { name: 'notes', type: 'text' },
   ],
+  together: [['logged_at', 'local_date']],
 };
 
 export const NUTRIENT_WIRE = {

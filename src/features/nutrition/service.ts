@@ -4,7 +4,7 @@ import type { Database } from '@/data/database';
 import type { Fetch, HttpClient } from '@/data/http';
 import type { RefreshStatus } from '@/data/released-document';
 import { afterCommit } from '@/data/signal';
-import { createTableSyncStore, type SyncStore, sameValue, type WriteContext } from '@/data/sync';
+import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type Clock, type DayKey, dayOf, type Timers } from '@/platform/time';
@@ -185,8 +185,7 @@ const logOf = (draft: MealDraft, now: Date): FoodLogDraft => ({
 const storeDraft = (context: WriteContext, draft: MealDraft, log: FoodLogDraft): string => {
   const { db, clock } = context;
   if (draft.editingLogId !== null) {
-    const stored = diary.getFoodLog(db, draft.editingLogId);
-    diary.updateFoodLog(context, draft.editingLogId, keepSynced(log, draft.opened, stored));
+    diary.updateFoodLog(context, draft.editingLogId, log, draft.opened);
   }
   const id = draft.editingLogId ?? diary.createFoodLog(context, log);
   for (const { food, item } of draft.entries) {
@@ -198,23 +197,4 @@ const storeDraft = (context: WriteContext, draft: MealDraft, log: FoodLogDraft):
     });
   }
   return id;
-};
-
-/** What the person did not touch stays as another device has made it since the meal was opened. */
-const keepSynced = (
-  edited: FoodLogDraft,
-  opened: FoodLog | null,
-  stored: FoodLog | null,
-): FoodLogDraft => {
-  if (!opened || !stored) return edited;
-  const latest = <Key extends keyof FoodLogDraft>(key: Key) =>
-    sameValue(edited[key] || null, opened[key] || null) ? stored[key] : edited[key];
-  return {
-    loggedAt: latest('loggedAt'),
-    localDate: latest('localDate'),
-    meal: latest('meal'),
-    items: latest('items'),
-    method: latest('method'),
-    notes: latest('notes'),
-  };
 };

@@ -54,22 +54,6 @@ export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryIn
   notes: form.notes,
 });
 
-/** What the person left as it was `opened` takes the value of `stored`, which a sync may have changed. */
-export const keepUntouched = (
-  input: SleepEntryInput,
-  opened: SleepEntry,
-  stored: SleepEntry,
-): SleepEntryInput => {
-  const isMoved = input.startAt !== opened.startAt || input.endAt !== opened.endAt;
-  const { startAt, endAt } = isMoved ? input : stored;
-  return {
-    startAt,
-    endAt,
-    quality: input.quality === opened.quality ? stored.quality : input.quality,
-    notes: input.notes === (opened.notes ?? '') ? stored.notes : input.notes,
-  };
-};
-
 /** From noon before to the evening of the day, and further for a night that lies outside. */
 export const bedRange = (bed: number) => ({
   min: Math.min(-720, Math.floor(bed / 60) * 60),

@@ -17,6 +17,7 @@ export const SLEEP_ENTRIES: TableSpec = {
     { name: 'quality', type: 'integer' },
     { name: 'notes', type: 'text' },
   ],
+  together: [['start_at', 'end_at']],
 };
 
 export const MAX_SPAN_MS = 86_400_000;

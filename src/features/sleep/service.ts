@@ -28,7 +28,7 @@ export type SleepService = HealthImport & {
   readonly sourceKind: SleepSourceKind | null;
   readonly nightSounds: NightSoundsDevice | null;
   createEntry: (input: SleepEntryInput) => string;
-  updateEntry: (id: string, input: SleepEntryInput) => boolean;
+  updateEntry: (id: string, input: SleepEntryInput, opened?: SleepEntryInput) => boolean;
   deleteEntry: (id: string) => boolean;
   openSourceSettings: () => void;
   /** Imports now and at each return to the foreground. May be called again. */

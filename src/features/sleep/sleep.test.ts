@@ -3,7 +3,7 @@ import { upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
-import { bedRange, keepUntouched, startForm, toInput } from './form';
+import { bedRange, startForm, toInput } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import { readLastNightMinutes, readSleepDays, readSleepList, readSleepNights } from './nights';
@@ -104,16 +104,6 @@ describe('the form', () => {
       ...times,
       endAt: '2026-10-25T06:05:00.000Z',
     });
-  });
-
-  it('leaves what another device changed while it was open', () => {
-    const opened = { ...NIGHT, id: 'e' };
-    const stored = { ...opened, endAt: '2026-06-02T05:00:00.000Z', notes: 'Woke twice' };
-    const form = startForm(opened, new Date(0));
-    const save = (part: Partial<typeof form>) =>
-      keepUntouched(toInput({ ...form, ...part }, opened), opened, stored);
-    expect(save({ quality: 4 })).toEqual({ ...stored, id: undefined, quality: 4 });
-    expect(save({ bed: -60, notes: 'Mine' })).toMatchObject({ endAt: NIGHT.endAt, notes: 'Mine' });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

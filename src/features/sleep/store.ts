@@ -1,10 +1,11 @@
 import type { Database } from '@/data/database';
 import {
+  type DraftKind,
   deleteLocal,
+  keepUntouched,
   listRecords,
   readRecord,
   upsertLocal,
-  type WireFields,
   type WriteContext,
 } from '@/data/sync';
 import {
@@ -20,9 +21,9 @@ import {
 } from './records';
 
 export const createSleepEntry = (context: WriteContext, input: SleepEntryInput): string => {
-  const fields = checkedFields(input);
+  requireValid(input);
   const id = context.newId();
-  context.db.transaction(() => upsertLocal(context, SLEEP_ENTRIES, id, fields));
+  context.db.transaction(() => upsertLocal(context, SLEEP_ENTRIES, id, sleepEntryFields(input)));
   return id;
 };
 
@@ -30,12 +31,14 @@ export const updateSleepEntry = (
   context: WriteContext,
   id: string,
   input: SleepEntryInput,
+  opened?: SleepEntryInput,
 ): boolean => {
-  const fields = checkedFields(input);
+  requireValid(input);
   return context.db.transaction(() => {
-    if (!getSleepEntry(context.db, id)) throw new SleepNotFoundError();
-    // The two times travel together: merged from two devices, a night could end before it begins.
-    return upsertLocal(context, SLEEP_ENTRIES, id, fields, ['start_at', 'end_at']);
+    const stored = getSleepEntry(context.db, id);
+    if (!stored) throw new SleepNotFoundError();
+    const kept = keepUntouched(NIGHT, { edited: input, opened: opened ?? stored, stored });
+    return upsertLocal(context, SLEEP_ENTRIES, id, sleepEntryFields(kept));
   });
 };
 
@@ -79,8 +82,14 @@ export const latestFirst = <Night extends SleepSpan>(nights: readonly Night[]): 
     .sort((a, b) => b.start - a.start)
     .map(({ night }) => night);
 
-const checkedFields = (input: SleepEntryInput): WireFields => {
+const NIGHT: DraftKind<SleepEntryInput> = {
+  spec: SLEEP_ENTRIES,
+  parse: parseSleepEntry,
+  fields: sleepEntryFields,
+  validate: validateSleepEntry,
+};
+
+const requireValid = (input: SleepEntryInput): void => {
   const errors = validateSleepEntry(input);
   if (errors.length > 0) throw new SleepValidationError(errors);
-  return sleepEntryFields(input);
 };

@@ -38,7 +38,7 @@ export type CheckinInput = {
   scores: Scores;
   customScores: readonly CustomScore[];
   /** As typed. */
-  notes: string;
+  notes: string | null;
 };
 
 /** One of the person's own symptoms. They are never deleted, only archived. */
@@ -65,6 +65,7 @@ export const CHECKINS: TableSpec = {
     { name: 'custom_scores', type: 'json' },
     { name: 'notes', type: 'text' },
   ],
+  together: [['logged_at', 'local_date']],
 };
 
 export const CUSTOM_SYMPTOMS: TableSpec = {
@@ -109,7 +110,7 @@ export const isScore = (value: unknown): value is number =>
 export const validateCheckin = (input: CheckinInput): ErrorKey[] => {
   const { loggedAt, mood, customScores } = input;
   const scores = Object.entries(input.scores);
-  const notes = input.notes.trim();
+  const notes = input.notes?.trim() ?? '';
   const isSound =
     (mood === null || isMood(mood)) &&
     scores.every(([key, score]) => isSymptomKey(key) && isScore(score)) &&
@@ -143,7 +144,7 @@ export const checkinFields = (input: CheckinInput): WireFields => ({
     symptom_id: symptomId,
     score,
   })),
-  notes: input.notes.trim() || null,
+  notes: input.notes?.trim() || null,
 });
 
 /** Null for a row that breaks a rule. Bad scores are dropped one by one, and the row stays. */

@@ -18,7 +18,7 @@ export type SymptomsService = {
   readonly syncStores: readonly SyncStore[];
   /** The id of the new check-in. */
   createCheckin: (input: CheckinInput) => string;
-  updateCheckin: (id: string, input: CheckinInput) => boolean;
+  updateCheckin: (id: string, input: CheckinInput, opened?: CheckinInput) => boolean;
   deleteCheckin: (id: string) => boolean;
   /** Changes today's newest check-in when it holds a mood alone, and else makes a new one. */
   logMood: (mood: Mood) => void;

@@ -1,7 +1,9 @@
 import type { Database, SqlValue } from '@/data/database';
 import { compareTexts } from '@/data/order';
 import {
+  type DraftKind,
   deleteLocal,
+  keepUntouched,
   listRecords,
   readRecord,
   type TableSpec,
@@ -95,12 +97,18 @@ export const createCheckin = (context: WriteContext, input: CheckinInput): strin
   return id;
 };
 
-export const updateCheckin = (context: WriteContext, id: string, input: CheckinInput): boolean => {
+export const updateCheckin = (
+  context: WriteContext,
+  id: string,
+  input: CheckinInput,
+  opened?: CheckinInput,
+): boolean => {
   refuse(validateCheckin(input));
   return context.db.transaction(() => {
     const stored = getCheckin(context.db, id);
     if (!stored) throw new NotFoundError();
-    return writeCheckin(context, id, input, stored);
+    const versions = { edited: input, opened: opened ?? stored, stored };
+    return writeCheckin(context, id, keepUntouched(CHECKIN, versions), stored);
   });
 };
 
@@ -125,6 +133,25 @@ export const setCustomSymptomArchived = (
   id: string,
   archived: boolean,
 ): boolean => changeCustomSymptom(context, id, { archived });
+
+/** Each rating counts by itself, under its symptom's key or the id of an own one. */
+const CHECKIN: DraftKind<CheckinInput> = {
+  spec: CHECKINS,
+  fields: (input) => ({
+    ...checkinFields(input),
+    ...input.scores,
+    ...Object.fromEntries(input.customScores.map(({ symptomId, score }) => [symptomId, score])),
+  }),
+  parse: (id, fields) =>
+    parseCheckin(id, {
+      ...fields,
+      // The name of a column and of a symptom.
+      mood: null,
+      scores: fields,
+      custom_scores: Object.entries(fields).map(([name, score]) => ({ symptom_id: name, score })),
+    }),
+  validate: validateCheckin,
+};
 
 /** The columns that tell whether a row is readable; the scores take longest to read. */
 const CHECKIN_HEADS: TableSpec = {
@@ -167,7 +194,7 @@ const writeCheckin = (
   if (!input.customScores.every(({ symptomId }) => isKnown(symptomId))) {
     throw new ValidationError(['symptoms.errors.invalid']);
   }
-  return upsertLocal(context, CHECKINS, id, checkinFields(input), ['logged_at', 'local_date']);
+  return upsertLocal(context, CHECKINS, id, checkinFields(input));
 };
 
 const changeCustomSymptom = (context: WriteContext, id: string, fields: WireFields): boolean =>

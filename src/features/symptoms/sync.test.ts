@@ -3,13 +3,11 @@ import { createTestPhone, signInAs } from '@/data/sync/test-phone';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
-import { inputOf, openForm, rateChoice } from './components/checkin/form';
-import { keepUntouched } from './components/checkin/untouched';
 import type { CheckinInput } from './records';
 import { createSymptomsService } from './service';
-import { getCheckin, listCheckins } from './store';
+import { listCheckins } from './store';
 
-it('ends with both changes on two devices that edited one check-in offline, or in an open form', async () => {
+it('ends with both changes on two devices that edited one check-in offline', async () => {
   const { url } = await startTestServer({ clock: systemClock });
   const open = async (device: string) => {
     const phone = createTestPhone({ url, fetch, randomBytes: secureRandomBytes });
@@ -36,18 +34,5 @@ it('ends with both changes on two devices that edited one check-in offline, or i
   for (const device of [phone, tablet, phone]) await device.sync();
   for (const { db } of [phone, tablet]) {
     expect(listCheckins(db)).toMatchObject([{ ...input, mood: 'sad', notes: 'After lunch' }]);
-  }
-
-  const opened = getCheckin(phone.db, id)!;
-  const form = rateChoice(openForm(opened, new Date()), 'nausea', 5);
-  const theirs = { ...input, mood: 'good', customScores: [], notes: 'Better now' } as const;
-  tablet.updateCheckin(id, { ...theirs, scores: { nausea: 1, headache: 2 } });
-  for (const device of [tablet, phone]) await device.sync();
-  phone.updateCheckin(id, keepUntouched(inputOf(form), opened, getCheckin(phone.db, id)!));
-  for (const device of [phone, tablet]) await device.sync();
-  for (const { db } of [phone, tablet]) {
-    expect(listCheckins(db)).toEqual([
-      { ...opened, ...theirs, scores: { nausea: 5, headache: 2 } },
-    ]);
   }
 });

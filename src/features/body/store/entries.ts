@@ -1,13 +1,14 @@
 // The three tables that are copied to the server: weights, tape measurements and the settings.
 import type { Database } from '@/data/database';
 import {
+  type DraftKind,
   deleteLocal,
+  keepUntouched,
   listRecords,
   readRecord,
   readStored,
   setSingletonFields,
   upsertLocal,
-  type WireFields,
   type WriteContext,
 } from '@/data/sync';
 import { type DayKey, dayOf } from '@/platform/time';
@@ -41,12 +42,18 @@ export const addWeightEntry = (context: WriteContext, entry: Omit<WeightEntry, '
   return id;
 };
 
-export const updateWeightEntry = (context: WriteContext, id: string, patch: WeightPatch): boolean =>
+export const updateWeightEntry = (
+  context: WriteContext,
+  id: string,
+  patch: WeightPatch,
+  opened?: WeightPatch,
+): boolean =>
   context.db.transaction(() => {
-    const entry = getWeightEntry(context.db, id);
-    if (!entry) throw new Error('weight_entry.not_found');
-    const { weight_kg, notes } = weightFields({ ...entry, ...patch });
-    return upsertLocal(context, WEIGHT_ENTRIES, id, { weight_kg, notes } as WireFields);
+    const stored = getWeightEntry(context.db, id);
+    if (!stored) throw new Error('weight_entry.not_found');
+    const edited = { ...stored, ...patch };
+    const kept = keepUntouched(WEIGHT, { edited, opened: { ...stored, ...opened }, stored });
+    return upsertLocal(context, WEIGHT_ENTRIES, id, weightFields(kept));
   });
 
 export const deleteWeightEntry = (context: WriteContext, id: string): boolean =>
@@ -99,6 +106,14 @@ export const setBodySettings = (context: WriteContext, patch: Partial<BodySettin
   return context.db.transaction(() =>
     setSingletonFields(context, BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID, fields),
   );
+};
+
+const WEIGHT: DraftKind<Omit<WeightEntry, 'id'>> = {
+  spec: WEIGHT_ENTRIES,
+  parse: parseWeightEntry,
+  // Throws for what may not be stored.
+  fields: weightFields,
+  validate: () => [],
 };
 
 /** They come by id, so that of two with one instant the later id stands first. */

@@ -51,20 +51,14 @@ export const WeightForm = ({ entry, onLogged, onGone }: WeightFormProps) => {
 
   const weightKg = valueToSave(scale, kg, initialKg);
   const notes = note.trim() || null;
-  const update = (opened: WeightEntry): boolean => {
-    const stored = getWeightEntry(service.db, opened.id);
-    if (!stored) return false;
-    // What was not touched here keeps what a sync has brought meanwhile.
-    service.updateWeight(opened.id, {
-      weightKg: weightKg === initialKg ? stored.weightKg : weightKg,
-      notes: note === (opened.notes ?? '') ? stored.notes : notes,
-    });
-    return true;
-  };
   const save = () =>
     entry
       ? saveOnce(
-          () => update(entry),
+          () => {
+            const isThere = getWeightEntry(service.db, entry.id) !== null;
+            if (isThere) service.updateWeight(entry.id, { weightKg, notes }, entry);
+            return isThere;
+          },
           (wasThere) => (wasThere ? close() : onGone()),
         )
       : saveOnce(() => service.logWeight(weightKg, notes), onLogged);

@@ -19,6 +19,7 @@ export const MEDICATIONS: TableSpec = {
     { name: 'active', type: 'boolean' },
     { name: 'color', type: 'text' },
   ],
+  together: [['dose_amount', 'dose_unit']],
 };
 
 /** One schedule per medication, under the id of the medication. */
@@ -36,6 +37,7 @@ export const REGIMENS: TableSpec = {
     { name: 'reminders_enabled', type: 'boolean' },
     { name: 'reminder_shows_name', type: 'boolean' },
   ],
+  together: [['recurrence', 'time_of_day', 'time_zone', 'start_date']],
 };
 
 export const DOSE_LOGS: TableSpec = {
@@ -54,6 +56,11 @@ export const DOSE_LOGS: TableSpec = {
     { name: 'injection_zone', type: 'text' },
     { name: 'injection_pain', type: 'integer' },
     { name: 'notes', type: 'text' },
+  ],
+  together: [
+    ['status', 'taken_at', 'scheduled_for'],
+    ['dose_amount', 'dose_unit'],
+    ['injection_site', 'injection_zone'],
   ],
 };
 

@@ -84,7 +84,7 @@ const RegimenEditor = ({
     setAddErrors([]);
     const found = validateRegimen(draft);
     setErrors(found);
-    if (found.length === 0) saveOnce(() => service.saveRegimen(medication.id, draft), leave);
+    if (found.length === 0) saveOnce(() => service.saveRegimen(medication.id, draft, saved), leave);
   };
 
   const leave = () => {

@@ -1,5 +1,13 @@
 import type { Database } from '@/data/database';
-import { deleteLocal, listRecords, readRecord, upsertLocal, type WriteContext } from '@/data/sync';
+import {
+  type DraftKind,
+  deleteLocal,
+  keepUntouched,
+  listRecords,
+  readRecord,
+  upsertLocal,
+  type WriteContext,
+} from '@/data/sync';
 import type { DayKey } from '@/platform/time';
 import {
   FOOD_LOGS,
@@ -43,12 +51,18 @@ export const createFoodLog = (context: WriteContext, log: FoodLogDraft): string 
 };
 
 /** False when the stored log says the same already. */
-export const updateFoodLog = (context: WriteContext, id: string, log: FoodLogDraft): boolean => {
+export const updateFoodLog = (
+  context: WriteContext,
+  id: string,
+  log: FoodLogDraft,
+  opened?: FoodLogDraft | null,
+): boolean => {
   requireValid(log);
   return context.db.transaction(() => {
-    if (!getFoodLog(context.db, id)) throw new FoodLogNotFoundError();
-    // Else the server could hold the instant of one device's edit and the day of another's.
-    return upsertLocal(context, FOOD_LOGS, id, foodLogFields(log), ['logged_at', 'local_date']);
+    const stored = getFoodLog(context.db, id);
+    if (!stored) throw new FoodLogNotFoundError();
+    const kept = keepUntouched(MEAL, { edited: log, opened: opened ?? stored, stored });
+    return upsertLocal(context, FOOD_LOGS, id, foodLogFields(kept));
   });
 };
 
@@ -124,6 +138,13 @@ export const readFoodLogMoments = (db: Database): FoodLogMoment[] =>
 
 export const readMealMomentsOn = (db: Database, localDate: DayKey): MealMoment[] =>
   listFoodLogs(db, [localDate]).map(({ meal, loggedAt }) => ({ meal, at: loggedAt }));
+
+const MEAL: DraftKind<FoodLogDraft> = {
+  spec: FOOD_LOGS,
+  parse: parseFoodLog,
+  fields: foodLogFields,
+  validate: validateFoodLog,
+};
 
 const RECENT_DAYS = 14;
 

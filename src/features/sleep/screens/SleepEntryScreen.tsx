@@ -17,7 +17,7 @@ import {
 import type { RouteProps } from '@/ui/navigation';
 import { NightTimes } from '../components/NightTimes';
 import { SleepHeading } from '../components/SleepHeading';
-import { keepUntouched, type SleepForm, startForm, toInput } from '../form';
+import { type SleepForm, startForm, toInput } from '../form';
 import { formatDuration } from '../format';
 import { useSleepEntry, useSleepService } from '../hooks';
 import {
@@ -70,10 +70,7 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
     setErrors(found);
     if (found.length > 0) return;
     saveOnce(
-      () =>
-        entry
-          ? service.updateEntry(entry.id, keepUntouched(input, entry, props.entry ?? entry))
-          : service.createEntry(input),
+      () => (entry ? service.updateEntry(entry.id, input, entry) : service.createEntry(input)),
       props.onDone,
     );
   };

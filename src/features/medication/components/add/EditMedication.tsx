@@ -16,11 +16,12 @@ type EditMedicationProps = Pick<RouteProps<'MedicationEdit'>, 'navigation'> & {
   onDeleted: () => void;
 };
 
-export const EditMedication = ({ medication, navigation, onDeleted }: EditMedicationProps) => {
+export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicationProps) => {
   const { t } = useTranslator();
   const service = useMedicationService();
   const { onboarded } = useShellState();
   useCatalogRefresh();
+  const [medication] = useState(props.medication);
   const [draft, setDraft] = useState(() => startDraft(medication));
   const [isAsking, setAsking] = useState(false);
   const [deletionErrors, setDeletionErrors] = useState<readonly ErrorKey[]>([]);
@@ -28,7 +29,10 @@ export const EditMedication = ({ medication, navigation, onDeleted }: EditMedica
   const { errors, save } = useSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>
-    save((complete) => service.updateMedication(medication.id, complete), navigation.goBack);
+    save(
+      (complete) => service.updateMedication(medication.id, complete, medication),
+      navigation.goBack,
+    );
   const remove = () => {
     setAsking(false);
     try {

@@ -78,6 +78,7 @@ export const DoseLogForm = ({
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
   const [form, setForm] = useState(() => startForm(log, lastTaken, medication, clock()));
+  const [opened] = useState(log);
   const [opening] = useState({ slot: scheduledFor, instant: form.instant, logId: log?.id });
   const regimen = useRegimen(medication.id);
   const now = useMedicationNow();
@@ -105,7 +106,7 @@ export const DoseLogForm = ({
     setErrors(found);
     if (found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
     if (found.length > 0) return;
-    if (log) finish(() => service.updateDoseLog(log.id, draft), onDone);
+    if (opened) finish(() => service.updateDoseLog(opened.id, draft, opened), onDone);
     else
       finish(
         () => service.logDose(draft),

@@ -12,12 +12,10 @@ import {
   NOTES_MAX,
   validateCheckin,
 } from '../../records';
-import { getCheckin } from '../../store';
 import { ClinicianNote } from '../ClinicianNote';
 import { type CheckinForm, inputOf, openForm } from './form';
 import { MoodRow } from './MoodRow';
 import { SymptomsCard } from './SymptomsCard';
-import { keepUntouched } from './untouched';
 import { WhenCard } from './WhenCard';
 
 type CheckinFormViewProps = {
@@ -38,17 +36,14 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const once = useSaveOnce(() => setErrors(['symptoms.errors.invalid']));
   const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
 
-  const update = (opened: Checkin, input: CheckinInput) => {
-    const stored = getCheckin(service.db, opened.id) ?? opened;
-    return service.updateCheckin(opened.id, keepUntouched(input, opened, stored));
-  };
   const save = () => {
     const input = inputOf(form);
     const faults = validateCheckin(input);
     setErrors(faults);
     if (faults.length > 0) return;
     once(
-      () => (edited ? update(edited, input) : service.createCheckin(input)),
+      () =>
+        edited ? service.updateCheckin(edited.id, input, edited) : service.createCheckin(input),
       () => onSaved(input),
     );
   };
