@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
+import { isQuestionDue } from '@/features/reminders/new-phone';
 import { SYNC_TAG } from '@/platform/notifications/host';
 import { MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
@@ -14,6 +15,7 @@ import { startNotificationShade } from './support/notification-shade';
 import { listShown, whereItIsNine } from './support/notifications';
 import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
+import { chooseLocalAccount, signInFromHome } from './support/sign-in';
 
 const appUrl = inject('appUrl');
 const PATIENTLY = { timeout: 60_000 };
@@ -202,6 +204,31 @@ it('reminds by itself where there is no service worker, and a press opens the lo
   await expect.poll(() => shade.shown.length, PATIENTLY).toBe(1);
   shade.shown[0]?.press('default');
   expect(await page.getByTestId('dose-slot').textContent(PATIENTLY)).toContain('09:00');
+});
+
+it('asks once for notifications on a new phone, when its account has brought a schedule', async () => {
+  const folder = openFolder();
+  const server = await startServer({ dataDir: folder, appDir: 'dist/app', local: true });
+  const browser = await launchBrowser();
+  const profile = path.join(folder, 'phone');
+  const { page, kill } = await startDevice(profile);
+  onTestFinished(() => Promise.all([browser.close(), server.close()]).then(() => {}));
+  const before = await browser.newPage(phone({ serviceWorkers: 'block' }));
+  await seedOnboarded(before, server.url, (db) => fillTreatment(db, { days: 0, every: 1 }));
+  await before.goto(server.url);
+  const sent = before.waitForResponse((response) => response.url().endsWith('/sync/push'));
+  await signInFromHome(before, 'Sara');
+  expect((await sent).ok()).toBe(true);
+
+  await page.goto(server.url);
+  await press(page, 'welcome-have-account');
+  await press(page, 'adult-check');
+  await chooseLocalAccount(page, 'Sara');
+  await page.getByTestId('allow-notifications').waitFor();
+  await page.getByText('Not now').click();
+  await page.getByTestId('next-dose-log').waitFor();
+  await kill();
+  expect(readDatabaseOf(profile, isQuestionDue)).toBe(false);
 });
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {

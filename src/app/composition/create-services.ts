@@ -5,6 +5,7 @@ import { getLocal, setLocal } from '@/data/local-keys';
 import { createPreferencesService } from '@/data/preferences';
 import { ensureDeviceId, type SyncScheduler } from '@/data/sync';
 import { createFeedback, noopFeedbackDevice } from '@/features/feedback/plan';
+import { awaitSchedules } from '@/features/reminders/new-phone';
 import { createObservableStore } from '@/platform/observable';
 import { realTimers } from '@/platform/time';
 import type { LocalTexts } from '@/ui/scene3d';
@@ -69,6 +70,7 @@ export const createAppServices = (deps: AppDeps) => {
     links: deps.links,
     onAccountChange: () => {
       features.gamification.backfillAfterNextSync();
+      awaitSchedules(db);
       if (shellStore.getState().onboarded) return;
       features.medication.holdJourneyAnswers();
       features.body.holdJourneyAnswers();

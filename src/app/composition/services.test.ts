@@ -12,6 +12,7 @@ import { readScheduleSnapshot } from '@/features/medication';
 import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
+import { isQuestionDue } from '@/features/reminders/new-phone';
 import { browserHealthClient } from '@/platform/health';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
@@ -152,6 +153,8 @@ it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
   journey.dispose();
   const after = fresh.boot();
   await after.start();
+  // The account's own schedules come to a phone that never asked whether it may remind of them.
+  expect(isQuestionDue(fresh.db)).toBe(had?.[0].active === true && had[1] !== null);
 
   for (const { sync, dispose, medication } of [after, before]) {
     await sync.request('foreground');

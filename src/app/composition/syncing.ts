@@ -2,6 +2,7 @@ import type { IdGenerator } from '@/data/ids';
 import { createPreferencesSyncStore, type PreferencesService } from '@/data/preferences';
 import type { SessionManager } from '@/data/session';
 import { createSyncApi, createSyncEngine, createSyncScheduler, type SyncStatus } from '@/data/sync';
+import { settleSchedules } from '@/features/reminders/new-phone';
 import { createObservableStore } from '@/platform/observable';
 import type { AppDeps } from './deps';
 import type { FeatureServices } from './features';
@@ -35,6 +36,7 @@ export const createSyncing = (deps: AppDeps, { newId, session, preferences, feat
   const sync = createSyncScheduler({
     run: async () => {
       await engine.run();
+      settleSchedules(db);
       features.medication.syncCompleted();
       features.body.syncCompleted();
       await features.gamification.syncCompleted();

@@ -43,3 +43,4 @@ export {
 } from './schedule/read-model';
 export type { NextDose, OpenDose } from './schedule/soonest';
 export { onDoseLogged, onScheduleChanged } from './signals';
+export { listReminded } from './store';

@@ -53,6 +53,13 @@ export const listMedications = (db: Database): Medication[] =>
 /** Also those of archived medications. */
 export const listRegimens = (db: Database): Regimen[] => listRecords(db, REGIMENS, parseRegimen);
 
+/** The active medications whose schedule asks for reminders. */
+export const listReminded = (db: Database): string[] => {
+  const reminding = listRegimens(db).filter(({ remindersEnabled }) => remindersEnabled);
+  const ids = new Set(reminding.map(({ medicationId }) => medicationId));
+  return listMedications(db).flatMap(({ id, active }) => (active && ids.has(id) ? [id] : []));
+};
+
 /** Newest first, by the time taken, else the time due. */
 export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[] =>
   (medicationId === undefined

@@ -1,7 +1,11 @@
 import { useEffect, useReducer, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
+import { useSyncStatus } from '@/app/services';
 import type { PermissionWord } from '@/platform/notifications';
 import { createObservableStore } from '@/platform/observable';
+import { useScreenFocused } from '@/ui';
+import { useNavigation } from '@/ui/navigation';
+import { isQuestionDue, noteAsked } from './new-phone';
 import { getReminderRuntime, subscribeReminderRuntime, UNKNOWN_PERMISSION } from './runtime';
 import {
   DEFAULT_REMINDER_SETTINGS,
@@ -30,6 +34,28 @@ export const useReminderPermission = (): ReminderPermission => {
       await runtime?.replanAll();
     },
   };
+};
+
+/** Asks for reminders in front of the screen that uses it, once on a phone that is new to its account. */
+export const useQuestionOnNewPhone = (): void => {
+  const runtime = useReminderRuntime();
+  const navigation = useNavigation();
+  const isFocused = useScreenFocused();
+  const { lastSyncedAt } = useSyncStatus();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync can bring the schedules
+  useEffect(() => {
+    if (!runtime || !isFocused || !isQuestionDue(runtime.db)) return;
+    let isWanted = true;
+    void runtime.refreshPermission().then(() => {
+      if (!isWanted) return;
+      noteAsked(runtime.db);
+      const { notifications } = runtime.permission.getState();
+      if (notifications === 'undetermined') navigation.navigate('ReminderPermission');
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [runtime, isFocused, lastSyncedAt]);
 };
 
 /** Whether reminders arrive while the application is closed; null while they are not allowed at all. */

@@ -6,6 +6,6 @@
  */
 export { OnlyWhileOpenNote } from './components/OnlyWhileOpenNote';
 export { ReminderSettingsSection } from './components/ReminderSettingsSection';
-export { useReminderPermission } from './hooks';
+export { useQuestionOnNewPhone, useReminderPermission } from './hooks';
 export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';
 export type { NudgeChannel, NudgeReminder, NudgeSource, PlannableRule } from './sources';

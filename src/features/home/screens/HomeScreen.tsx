@@ -1,3 +1,4 @@
+import { useQuestionOnNewPhone } from '@/features/reminders';
 import { useTranslator } from '@/i18n';
 import { InfoNote, Screen } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -16,6 +17,7 @@ export const HomeScreen = () => {
       <Later>
         <Cards />
         <InfoNote>{t('home.disclaimer')}</InfoNote>
+        <QuestionOnNewPhone />
       </Later>
     </Screen>
   );
@@ -23,3 +25,9 @@ export const HomeScreen = () => {
 
 /** By itself, so that a mood or a glass does not draw every card of home again. */
 const Companion = () => <CompanionCard {...useCompanionDay()} />;
+
+/** By itself, so that a sync does not draw home again. */
+const QuestionOnNewPhone = () => {
+  useQuestionOnNewPhone();
+  return null;
+};
