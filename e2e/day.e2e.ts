@@ -153,6 +153,8 @@ it(
     await other.goto(server.url);
     await tap(other, 'welcome-have-account', 'adult-check');
     await chooseLocalAccount(other, 'Sara');
+    // The account's schedule reminds, and this phone was never asked.
+    await other.getByText('Not now').tap();
     // The workout stays on its phone, and so does Zizu's memory of the breath.
     await expect
       .poll(() => readDay(other), PATIENTLY)

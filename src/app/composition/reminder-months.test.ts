@@ -1,0 +1,316 @@
+import assert from 'node:assert/strict';
+import { occurrences } from '@native/gelto-core-rn';
+import { it, vi } from 'vitest';
+import {
+  slotOf,
+  startForm,
+  thisMinute,
+  toDoseDraft,
+} from '@/features/medication/components/log/form';
+import {
+  type DoseLogEntry,
+  type DoseStatus,
+  type Recurrence,
+  type RegimenDraft,
+  WEEKDAYS,
+} from '@/features/medication/records';
+import { linkTarget, logTarget } from '@/features/medication/schedule';
+import { findNextDose } from '@/features/medication/schedule/soonest';
+import { getDoseLog, getMedication, getRegimen, listDoseLogs } from '@/features/medication/store';
+import { DAILY, PEN, TABLET } from '@/features/medication/test-medication';
+import { followUpId, reminderId } from '@/features/reminders/plan/ids';
+import { isQuietTime, listPending } from '@/platform/notifications/list';
+import { onPush } from '@/platform/notifications/worker';
+import { createDice } from '@/platform/random/test-dice';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { createTestPhone } from './test-phone';
+
+/**
+ * Somebody lives two months with two medications, on a phone that is mostly closed, and logs by every
+ * way there is. Each dose that is open at its time must be announced once, none may be after it was
+ * logged, and the follow-up comes just when it is still open then.
+ *
+ * REMINDER_SEEDS=300 plays so many, REMINDER_FIRST_SEED=123 begins there.
+ */
+const SEEDS = Number(process.env.REMINDER_SEEDS ?? 4);
+const FIRST_SEED = Number(process.env.REMINDER_FIRST_SEED ?? 1);
+
+const ZONE = 'Europe/Berlin';
+/** The clocks change on the way. */
+const START = '2026-09-21';
+const DAYS = 60;
+
+const times = (...all: string[]): Recurrence => ({
+  kind: 'custom',
+  times: all.flatMap((each) => {
+    const [time = '', ...days] = each.split(' ').reverse();
+    return (days.length > 0 ? WEEKDAYS.filter((day) => days.includes(day)) : WEEKDAYS).map(
+      (weekday) => ({ weekday, time }),
+    );
+  }),
+});
+
+const SCHEDULES: readonly Partial<RegimenDraft>[] = [
+  {},
+  { recurrence: { kind: 'weekly', weekdays: ['wed'] }, timeOfDay: '21:00' },
+  { recurrence: times('08:00', '20:00') },
+  { recurrence: { kind: 'weekly', weekdays: ['mon', 'thu'] } },
+  { recurrence: times('mon 09:00', 'fri 20:00') },
+  { recurrence: { kind: 'every_n_days', n: 3 }, timeOfDay: '13:00' },
+  { recurrence: times('07:00', '13:00', '21:30') },
+];
+
+it(`announces each open dose once, and none that was logged (${SEEDS} seeds)`, async () => {
+  for (let seed = FIRST_SEED; seed < FIRST_SEED + SEEDS; seed += 1) {
+    const life = await beginLife(seed);
+    const visits = life.doses.flatMap((dose) => planVisits(life, dose));
+    for (const { at, does } of visits.sort((a, b) => a.at - b.at)) {
+      await sleepUntil(life, at);
+      await does();
+    }
+    await sleepUntil(life, life.end);
+    const wrong = life.doses.findIndex((dose) => faultOf(life, dose) !== null);
+    const story = life.doses.slice(Math.max(0, wrong - 3), wrong + 2).flatMap(({ diary }) => diary);
+    assert(
+      wrong < 0,
+      [
+        `REMINDER_FIRST_SEED=${seed} REMINDER_SEEDS=1 shows it`,
+        `${life.doses[wrong]?.diary[0]}: ${wrong < 0 || faultOf(life, life.doses[wrong]!)}`,
+        ...story,
+      ].join('\n'),
+    );
+    life.phone.close();
+  }
+}, 3_600_000);
+
+type Life = Awaited<ReturnType<typeof beginLife>>;
+type Dose = Life['doses'][number];
+type Visit = { at: number; does: () => Promise<void> };
+
+const beginLife = async (seed: number) => {
+  const dice = createDice(seed);
+  const phone = createTestPhone(ZONE);
+  const start = phone.at(`${START}T05:00`).getTime();
+  const end = start + DAYS * DAY_MS;
+  const { medication, nudges } = phone.services;
+  nudges.update({ water: false, meals: false, rest: false, bedtime: false, checkin: false });
+  const doses = [SCHEDULES[seed % SCHEDULES.length]!, dice.pick(SCHEDULES)].flatMap(
+    (schedule, index) => {
+      const id = medication.createMedication(index === 0 ? PEN : TABLET);
+      const regimen = { ...DAILY, timeZone: ZONE, startDate: START, ...schedule };
+      medication.saveRegimen(id, regimen);
+      return dosesOf(regimen, start, end + 8 * DAY_MS)
+        .map((at, place, all) => ({
+          medicationId: id,
+          at,
+          before: at - (all[place - 1] ?? 2 * at - all[place + 1]!),
+          after: all[place + 1]! - at,
+          /** When it became logged on this phone, and open again. */
+          changes: [] as { at: number; isLogged: boolean }[],
+          diary: [`${index === 0 ? 'Pen' : 'Tablet'} due ${new Date(at).toISOString()}`],
+        }))
+        .filter(({ at: time }) => time < end - DAY_MS);
+    },
+  );
+  const shownAt = new Map<string, number[]>();
+  const { host } = phone.browser;
+  const { show } = host;
+  host.show = (title, options) => {
+    const tag = options.tag ?? '';
+    shownAt.set(tag, [...(shownAt.get(tag) ?? []), Date.now()]);
+    return show(title, options);
+  };
+  const life = {
+    dice,
+    phone,
+    doses,
+    end,
+    shownAt,
+    plannedAt: [] as number[],
+    /** Until then the page is left open. */
+    openUntil: 0,
+    /** Logged on another device, and not yet synced. */
+    elsewhere: [] as { at: number; arrive: () => void }[],
+  };
+  await open(life, start);
+  phone.close();
+  return life;
+};
+
+const open = async (life: Omit<Life, 'openUntil'>, time: number) => {
+  const { phone, elsewhere } = life;
+  await phone.open(new Date(time + 500).toISOString());
+  life.plannedAt.push(time);
+  const sync = async () => {
+    while (elsewhere[0] && elsewhere[0].at <= Date.now()) elsewhere.shift()?.arrive();
+  };
+  vi.spyOn(phone.services.sync, 'request').mockImplementation(sync);
+  await sync();
+  await phone.pass(250);
+};
+
+const sleepUntil = async ({ phone, openUntil }: Life, time: number) => {
+  if (openUntil > Date.now()) await phone.pass(Math.min(time, openUntil) - Date.now());
+  if (openUntil > Date.now()) return;
+  phone.close();
+  // The server wakes the closed phone for what is due.
+  for (;;) {
+    const next = (await listPending(phone.browser.host)).find(({ at }) => at > Date.now());
+    if (!next || next.at > time) break;
+    vi.setSystemTime(next.at);
+    await onPush(phone.browser.host);
+  }
+  vi.setSystemTime(time);
+};
+
+/** What the person does about one dose. */
+const planVisits = (life: Life, dose: Dose): Visit[] => {
+  const { dice } = life;
+  const early = Math.min(DAY_MS, 0.32 * dose.before);
+  const within = (from: number, to: number) =>
+    apart(dose, dose.at + from + dice.number((to - from) / MINUTE_MS) * MINUTE_MS);
+  const taken = dice.pick([
+    within(0, 20 * MINUTE_MS),
+    within(-early, 0),
+    within(0, 0.45 * dose.after),
+  ]);
+  const later = apart(dose, Math.max(taken, dose.at + 0.3 * dose.after) + 0.2 * dose.after);
+  const visit = (at: number, name: string, does: () => unknown): Visit => ({
+    at,
+    does: async () => {
+      await open(life, at);
+      dose.diary.push(`  ${new Date(at).toISOString()} ${name}`);
+      await does();
+      await life.phone.pass(250);
+    },
+  });
+  const log = (slot: () => string | null, change = {}) => {
+    const id = save(life, dose, null, slot(), change);
+    dose.changes.push({ at: Date.now(), isLogged: true });
+    return id;
+  };
+  const home = () => homeSlot(life, dose);
+  let mistake = '';
+  return dice.pick<() => Visit[]>([
+    () => [],
+    () => [visit(taken, 'home', () => log(home))],
+    () => [visit(taken, 'home, not taken', () => log(home, { status: 'skipped' }))],
+    () => [visit(later, 'home, taken earlier', () => log(home, takenAt(taken)))],
+    () => [visit(taken, 'a reminder', () => log(() => shownSlot(life, dose) ?? home()))],
+    () => [visit(taken, 'the history', () => log(() => new Date(dose.at).toISOString()))],
+    () => [
+      visit(taken, 'home, by mistake', () => {
+        mistake = log(home);
+      }),
+      visit(taken + 4 * MINUTE_MS, 'deleted', () => {
+        life.phone.services.medication.deleteDoseLog(mistake);
+        dose.changes.push({ at: Date.now(), isLogged: false });
+      }),
+    ],
+    () => [
+      visit(later, 'home, with the wrong time', () => {
+        mistake = log(home);
+      }),
+      visit(later + 4 * MINUTE_MS, 'put right', () => {
+        const entry = getDoseLog(life.phone.db, mistake)!;
+        save(life, dose, entry, entry.scheduledFor, takenAt(taken));
+      }),
+    ],
+    () => [logElsewhere(life, dose, taken)],
+  ])();
+};
+
+/** On another device, while this one lies open beside it. */
+const logElsewhere = (life: Life, dose: Dose, taken: number): Visit => ({
+  at: taken - MINUTE_MS,
+  does: async () => {
+    await open(life, taken - MINUTE_MS);
+    life.openUntil = Math.max(taken, dose.at) + 3 * HOUR_MS;
+    dose.diary.push(`  ${new Date(taken).toISOString()} another device`);
+    const arrive = () =>
+      void save(life, dose, null, new Date(dose.at).toISOString(), takenAt(taken));
+    life.elsewhere.push({ at: taken, arrive });
+    dose.changes.push({ at: taken, isLogged: true });
+  },
+});
+
+const takenAt = (time: number) => ({
+  status: 'taken' as DoseStatus,
+  ...thisMinute(new Date(time)),
+});
+
+/** Nobody is quicker than the reminder that is just being shown. */
+const apart = ({ at }: Dose, time: number) => {
+  for (const moment of [at, at + 2 * HOUR_MS]) {
+    if (Math.abs(time - moment) < 3 * MINUTE_MS) return moment - 3 * MINUTE_MS;
+  }
+  return Math.floor(time / MINUTE_MS) * MINUTE_MS;
+};
+
+/** Through the form, as it is saved on the screen. */
+const save = (
+  { phone }: Life,
+  { medicationId }: Dose,
+  log: DoseLogEntry | null,
+  slot: string | null,
+  change: Partial<ReturnType<typeof startForm>>,
+): string => {
+  const { db, services } = phone;
+  const opened = startForm(log, null, getMedication(db, medicationId)!, new Date());
+  const opening = { slot, instant: opened.instant, logId: log?.id };
+  const form = { ...opened, ...change };
+  const logs = listDoseLogs(db, medicationId);
+  const draft = toDoseDraft(
+    form,
+    medicationId,
+    slotOf(form, opening, getRegimen(db, medicationId), logs),
+  );
+  if (!log) return services.medication.logDose(draft);
+  services.medication.updateDoseLog(log.id, draft);
+  return log.id;
+};
+
+/** The dose that home logs, or the medication's own screen when home speaks of another one. */
+const homeSlot = ({ phone: { db } }: Life, { medicationId }: Dose): string | null => {
+  const next = findNextDose(db, new Date(), () => '');
+  if (next?.medicationId === medicationId) return next.logScheduledFor;
+  return logTarget(getRegimen(db, medicationId)!, listDoseLogs(db, medicationId), new Date());
+};
+
+/** By way of the reminder that is on the screen, however old that is. */
+const shownSlot = ({ phone }: Life, { medicationId }: Dose): string | null => {
+  const { db, browser } = phone;
+  const links = [...browser.onScreen].map(({ data }) => new URL(data.link).searchParams);
+  const link = links.findLast((query) => query.get('medicationId') === medicationId);
+  const linked = link?.get('scheduledFor');
+  if (!linked) return null;
+  const logs = listDoseLogs(db, medicationId);
+  return linkTarget(getRegimen(db, medicationId)!, logs, linked, new Date());
+};
+
+const faultOf = ({ shownAt, plannedAt }: Life, { medicationId, at, changes }: Dose) => {
+  const [reminded, followed] = [reminderId(medicationId, at), followUpId(medicationId, at)].map(
+    (id) => shownAt.get(id)?.length ?? 0,
+  );
+  const isOpenAt = (time: number) =>
+    changes.findLast((change) => change.at <= time)?.isLogged !== true;
+  if (reminded !== Number(isOpenAt(at))) return `announced ${reminded} times`;
+  const followUp = at + 2 * HOUR_MS;
+  const isWanted = isOpenAt(followUp) && !isQuietTime(followUp);
+  // Many doses ahead leave no room for follow-ups, but for those of doses that have come.
+  const isCertain = plannedAt.some((time) => time >= at && time < followUp);
+  const isRight = followed === Number(isWanted) || (isWanted && !isCertain && followed === 0);
+  return isRight ? null : `followed up ${followed} times`;
+};
+
+/** Straight from the library, past the code that is tested. */
+const dosesOf = (schedule: RegimenDraft, from: number, to: number): number[] => {
+  const doses = occurrences(
+    schedule,
+    new Date(from).toISOString(),
+    new Date(to).toISOString(),
+    500,
+  );
+  assert(doses.ok);
+  return doses.value.map(Date.parse);
+};
