@@ -235,6 +235,39 @@ it('shows every picture up to the summary with the server gone at a first visit'
   await find('workout-summary').getByText('1 day in a row').waitFor();
 });
 
+it('keeps the plan of today without a signal, through a wish for another one and a reload', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  const shown = async () => {
+    await find('today-preview').getByText('moves').waitFor();
+    return find('today-preview').textContent();
+  };
+  await page.goto(`${appUrl}/open/gym`);
+  await shown();
+  const another = page.waitForResponse('**/v1/workouts/plan');
+  await tap('today-another');
+  const { items } = (await (await another).json()) as { items: { exercise: { title: string } }[] };
+  await find('today-another').and(page.locator(':enabled')).waitFor();
+  const plan = await shown();
+  await page.waitForLoadState('networkidle');
+
+  for (const path of ['v1', 'media']) await page.route(`**/${path}/**`, (route) => route.abort());
+  await tap('today-another');
+  await find('today-workout').getByRole('alert').waitFor();
+  expect(await shown()).toBe(plan);
+  await page.reload();
+  expect(await shown()).toBe(plan);
+  await tap('today-preview', 'preview-another');
+  await find('session-preview').getByRole('alert').waitFor();
+  await tap('preview-start');
+  await find('player')
+    .getByText(items[0]?.exercise.title ?? '', { exact: true })
+    .waitFor();
+  const picture = find('poses').locator('img');
+  await expect
+    .poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth))
+    .toBe(640);
+});
+
 it('shows the coach’s plan, plans without him when the model is gone, and turns him off', async () => {
   const model = await startScriptedModel();
   onTestFinished(model.close);

@@ -14,6 +14,8 @@ export const ACCOUNT_KEYS = [
   'hints.chart_insight',
   'meals.today',
   'workouts.coach_day',
+  'workouts.day_plans',
+  'workouts.another',
   'gamification.best_streaks',
   'body.held_answers',
   'medication.held_answers',

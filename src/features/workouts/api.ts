@@ -39,7 +39,7 @@ export class WorkoutPlanError extends Error {
 
 /** The calls that need no account; the coach's are in `coach/api.ts`. Lists drop what is unusable. */
 export type WorkoutApi = {
-  plan: (request: PlanRequest) => Promise<WorkoutPlan>;
+  plan: (request: PlanRequest) => Promise<{ plan: WorkoutPlan; planWire: unknown }>;
   alternatives: (
     id: string,
     place: Place,
@@ -58,12 +58,12 @@ export const createWorkoutApi = (http: HttpClient): WorkoutApi => {
     get(`/v1/workouts/${path}`, { lang: contentLanguageOf(language) });
   return {
     plan: async (request) => {
-      const reply = await http
+      const planWire = await http
         .request({ method: 'POST', path: '/v1/workouts/plan', body: planBody(request) })
         .catch((error: unknown) => {
           throw error instanceof ApiError && error.status === 409 ? new RestDayError() : error;
         });
-      return usable(parsePlan(reply));
+      return { plan: usable(parsePlan(planWire)), planWire };
     },
     alternatives: async (id, place, equipment, language) => {
       const reply = await get(`/v1/exercises/${segmentOf(id)}/alternatives`, {

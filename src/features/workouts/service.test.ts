@@ -1,8 +1,11 @@
 import { expect, it } from 'vitest';
+import { clearAccountKeys } from '@/data/account/account-keys';
 import { getLocal, setLocal } from '@/data/local-keys';
-import { addDays, daysFrom } from '@/platform/time';
+import { addDays, DAY_MS, daysFrom } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
-import { testExercise, testSession } from './test-records';
+import { exerciseIdsOf } from './plans/figures';
+import { optionsFor, TODAY } from './plans/request';
+import { testExercise, testSession, WIRE_PLAN } from './test-records';
 import { createTestWorkouts, SETUP } from './test-workouts';
 import { weekDays } from './training/week';
 
@@ -99,6 +102,32 @@ it('parks a program for another, resumes it, and begins a finished one anew', ()
   expect(place()).toBe('__proto__ 1 ');
 });
 
+it('has the day’s plans at hand without a signal, until the day or the account ends', async () => {
+  const server = { isDown: false };
+  const { db, time, workouts } = createTestWorkouts({
+    fetch: async () => {
+      if (server.isDown) throw new Error('down');
+      return Response.json(WIRE_PLAN);
+    },
+  });
+  const ask = (source = TODAY, wishes = {}) =>
+    workouts
+      .sessionPlan(source, optionsFor('good', wishes), 'en')
+      .then(({ plan }) => exerciseIdsOf(plan).length)
+      .catch(() => 'none');
+  const quick: SessionSource = { kind: 'quick', quickId: 'core' };
+  expect([await ask(), await ask(quick)]).toEqual([4, 4]);
+  server.isDown = true;
+  expect([await ask(), await ask(quick)]).toEqual([4, 'none']);
+  expect(await ask(TODAY, { regenerations: 1 })).toBe('none');
+  time.ms += DAY_MS;
+  expect(await ask()).toBe('none');
+  time.ms -= DAY_MS;
+  expect(await ask()).toBe(4);
+  clearAccountKeys(db);
+  expect(await ask()).toBe('none');
+});
+
 it('holds an added move once, for its day alone', () => {
   const { workouts, clock } = createTestWorkouts();
   const added = (now: Date) => workouts.addedToday(now).map(({ id }) => id);
@@ -113,7 +142,7 @@ it.each(['{', 'null', '7', '[null, 1, {"id": 1}]', '{"days":[7],"minutes":30,"pl
   async (text) => {
     const { db, workouts: all, clock } = createTestWorkouts();
     const keys =
-      'settings sessions earlier_dates program program_history player added coach_sharing';
+      'settings sessions earlier_dates program program_history player added coach_sharing day_plans another';
     for (const key of keys.split(' ')) setLocal(db, `workouts.${key}`, text);
     expect([all.settings(), all.programProgress(), all.streak(clock())]).toEqual([null, null, 0]);
     expect([all.sessions(), all.workoutDates(), all.addedToday(clock())]).toEqual([[], [], []]);

@@ -17,6 +17,7 @@ import { exercisesOf } from './plans/figures';
 import { createPlanning, type SessionPlan } from './plans/planning';
 import type { WorkoutPlan } from './plans/records';
 import {
+  type AnotherPlan,
   DEFAULT_PLAN_OPTIONS,
   type PlanOptions,
   type SessionPlanResult,
@@ -97,6 +98,8 @@ export type WorkoutService = Pick<WorkoutApi, 'programs' | 'program' | 'quickSes
 
   /** Rejects with "workouts.not_set_up", a `RestDayError`, a `WorkoutPlanError` or an `ApiError`. */
   sessionPlan: SessionPlan;
+  /** It holds for the occasion that it was wished for. */
+  setAnother: (occasion: string, another: AnotherPlan) => void;
   todayPlan: (options: Partial<PlanOptions> & { language: string }) => Promise<SessionPlanResult>;
   alternatives: (id: string, language: string) => Promise<Exercise[]>;
   /** Those of a plan, and of a move that is added to today, are kept without asking. */
@@ -194,6 +197,7 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
     program: api.program,
     quickSessions: api.quickSessions,
     sessionPlan,
+    setAnother: write(store.setAnother),
     todayPlan: ({ language, ...wishes }) =>
       sessionPlan(TODAY, { ...DEFAULT_PLAN_OPTIONS, ...wishes }, language),
     alternatives: (id, language) => {

@@ -6,6 +6,7 @@ import { isWholeNumber } from '@/data/values';
 import { type DayKey, dateOfKey } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
 import { asExercise, type Exercise } from './exercises/records';
+import type { AnotherPlan } from './plans/request';
 import { type PlayerPrefs, parsePlayerPrefs } from './player/prefs';
 import {
   completeDay,
@@ -22,7 +23,7 @@ import {
 } from './training/sessions';
 import { normalizeSettings, parseWorkoutSettings, type WorkoutSettings } from './training/settings';
 import { trainingStreak } from './training/week';
-import { listOf, textOrNull } from './wire';
+import { listOf, textOrNull, wholeOrNull } from './wire';
 
 // Everything here stays on this phone. A write that answers false found nothing to change.
 
@@ -35,6 +36,7 @@ const KEYS = {
   player: 'workouts.player',
   music: 'workouts.music',
   added: 'workouts.added',
+  another: 'workouts.another',
 } as const;
 
 const SESSIONS_KEPT = 200;
@@ -136,6 +138,17 @@ export const addToDay = (db: Database, exercise: Exercise, day: DayKey) =>
 
 export const removeFromDay = (db: Database, id: string, day: DayKey) =>
   put(db, KEYS.added, { day, exercises: addedWithout(db, id, day) });
+
+/** The last wish for another plan, if it was made on that occasion. */
+export const readAnother = (db: Database, occasion: string): AnotherPlan | null => {
+  const stored = parseJson(getLocal(db, KEYS.another));
+  if (!isObject(stored) || stored.occasion !== occasion) return null;
+  const regenerations = wholeOrNull(stored.regenerations, 1, Infinity);
+  return regenerations ? { regenerations, exclude: listOf(stored.exclude, textOrNull) } : null;
+};
+
+export const setAnother = (db: Database, occasion: string, another: AnotherPlan) =>
+  put(db, KEYS.another, { occasion, ...another });
 
 const put = (db: Database, key: string, value: unknown) => setLocal(db, key, JSON.stringify(value));
 

@@ -1,8 +1,20 @@
+import { readIsSinceHandover } from '@/data/account';
+import type { Database } from '@/data/database';
+import { afterCommit } from '@/data/signal';
+import { dayOf } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
 import type { WorkoutApi } from '../api';
 import type { CoachOptions, CoachPlan } from '../coach/step';
 import { readSettings } from '../store';
-import { type PlanOptions, planRequestOf, type SessionPlanResult } from './request';
+import { keepDayPlan, readDayPlan } from './day-plans';
+import { parsePlan } from './records';
+import {
+  type PlanOptions,
+  planBody,
+  planRequestOf,
+  type SessionPlanResult,
+  takesAdded,
+} from './request';
 
 export type SessionPlan = (
   source: SessionSource,
@@ -29,7 +41,17 @@ export const createPlanning = (api: WorkoutApi, coach: CoachOptions): SessionPla
       const result = await coachPlan({ ...moment, feeling: options.feeling }).catch(() => null);
       if (result) return result;
     }
-    return { plan: await api.plan(planRequestOf(source, options, moment)), note: null };
+    const request = planRequestOf(source, options, moment);
+    // The same request gets the same plan all day, so that a reload needs no signal.
+    const key = JSON.stringify(planBody(request));
+    const day = dayOf(moment.now);
+    const kept = parsePlan(readDayPlan(db, day, key));
+    if (kept) return { plan: kept, note: null };
+    const { plan, planWire } = await api.plan(request);
+    if (takesAdded(source) && isStillTheirs(db, moment.now)) {
+      afterCommit(() => keepDayPlan(db, day, { key, plan: planWire, note: null }));
+    }
+    return { plan, note: null };
   };
 };
 
@@ -39,3 +61,7 @@ const isForCoach = ({ feeling, intensity, warmup, cooldown, regenerations }: Pla
   warmup &&
   cooldown &&
   intensity === (feeling === 'good' ? 'normal' : 'easier');
+
+/** Another account can have taken the phone over, or erased it, before the plan came. */
+const isStillTheirs = (db: Database, asked: Date) =>
+  readSettings(db) !== null && readIsSinceHandover(db)(asked.toISOString());

@@ -1,4 +1,4 @@
-import { queryOptions, useQueryClient } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNow, useServices } from '@/app/services';
 import { useLanguage } from '@/i18n';
@@ -7,8 +7,11 @@ import { useLatestAnswer } from '@/ui';
 import type { SessionSource } from '@/ui/navigation';
 import { useCoachState, useWorkoutService, useWorkoutSettings } from '../hooks';
 import { appendExercises } from './edits';
+import { exerciseIdsOf } from './figures';
 import { type CoachKey, planQueryKey } from './keys';
+import type { WorkoutPlan } from './records';
 import {
+  type AnotherPlan,
   DEFAULT_PLAN_OPTIONS,
   type PlanOptions,
   type SessionPlanResult,
@@ -44,6 +47,26 @@ export const usePlanQuery = () => {
       gcTime: 24 * HOUR_MS,
       retry: false,
     });
+};
+
+export type AnotherPlanQuery = ReturnType<typeof useAnotherPlan>;
+
+/** The plan that is there stays, and can be started, until another one has come. */
+export const useAnotherPlan = (onCome: (another: AnotherPlan) => void) => {
+  const cache = useQueryClient();
+  const planQuery = usePlanQuery();
+  const { mutate, reset, isPending, isError } = useMutation({
+    mutationFn: (query: ReturnType<typeof planQuery>) => cache.fetchQuery(query),
+  });
+  const ask = (source: SessionSource, options: PlanOptions, shown: WorkoutPlan) => {
+    const another = {
+      regenerations: options.regenerations + 1,
+      exclude: exerciseIdsOf(shown),
+    };
+    const query = planQuery(source, { ...options, ...another });
+    mutate(query, { onSuccess: () => onCome(another) });
+  };
+  return { ask, forget: reset, isPending, isError };
 };
 
 /** Of all starters together: a card and a chip may both be waiting. */

@@ -24,6 +24,9 @@ export type PlanOptions = {
   exclude?: readonly string[];
 };
 
+/** What is asked for besides, when the plan that is shown is not wanted. */
+export type AnotherPlan = Required<Pick<PlanOptions, 'regenerations' | 'exclude'>>;
+
 /** What a preview opens with. */
 export type PreviewRequest = {
   source: SessionSource;

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { AppText, Button, Card, useFocusAfter } from '@/ui';
 import { ExerciseRow } from '../components/ExerciseRow';
 import { MUSIC_PATH, WRAPPING_ROW } from '../components/look';
+import { AlertLine } from '../components/texts';
 import type { Exercise } from '../exercises/records';
 import { equipmentLabel } from '../exercises/vocabulary';
 import { useOneSet, useWorkoutTexts } from '../format';
@@ -76,8 +77,11 @@ export const PlanMoves = ({ preview, onOpenExercise }: Props) => {
         kind="ghost"
         icon="sync"
         label={t('workouts.today.newPlan')}
+        busy={preview.another.isPending}
         onPress={preview.newPlan}
+        testID="preview-another"
       />
+      {preview.another.isError && <AlertLine text="workouts.today.offline" />}
     </>
   );
 };

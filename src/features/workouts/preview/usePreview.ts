@@ -5,8 +5,7 @@ import { RestDayError } from '../api';
 import type { Exercise } from '../exercises/records';
 import { useAddedToday } from '../hooks';
 import { removeItem, swapExercise } from '../plans/edits';
-import { exerciseIdsOf } from '../plans/figures';
-import { usePlanQuery } from '../plans/queries';
+import { useAnotherPlan, usePlanQuery } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
 import { optionsFor, type PreviewRequest, takesAdded } from '../plans/request';
 import type { DayFeel } from '../plans/words';
@@ -54,9 +53,11 @@ export const usePreview = (request: PreviewRequest, isShown: boolean) => {
   const addedIds = added.map(({ id }) => id);
 
   const choose = (patch: Partial<Choices>) => {
+    another.forget();
     setChoices({ ...choices, ...patch });
     setEditing(false);
   };
+  const another = useAnotherPlan(choose);
   const keepEdit = (edited: WorkoutPlan, ids: readonly string[]) =>
     fetched && setEdit({ plan: edited, fetched, addedIds: ids });
 
@@ -69,8 +70,8 @@ export const usePreview = (request: PreviewRequest, isShown: boolean) => {
     retry: () => void query.refetch(),
     isEditing,
     setEditing,
-    newPlan: () =>
-      plan && choose({ exclude: exerciseIdsOf(plan), regenerations: choices.regenerations + 1 }),
+    another,
+    newPlan: () => plan && another.ask(source, options, plan),
     remove: (position: number) => {
       const id = plan?.items[position]?.exercise.id;
       if (!plan || id === undefined) return;

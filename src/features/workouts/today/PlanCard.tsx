@@ -13,10 +13,10 @@ import {
   useAppSize,
 } from '@/ui';
 import { GROW, ROW, useGymTint, WRAPPING_ROW } from '../components/look';
-import { AlertLine, SpokenHint } from '../components/texts';
+import { AlertLine, SpokenHint, WaitingLine } from '../components/texts';
 import { equipmentLine, useWorkoutTexts } from '../format';
 import { planStats } from '../plans/figures';
-import { useSessionStarter } from '../plans/queries';
+import { type AnotherPlanQuery, useSessionStarter } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
 import { type PlanOptions, type PreviewRequest, TODAY } from '../plans/request';
 import type { CurrentProgram } from '../programs/queries';
@@ -30,13 +30,13 @@ type PlanCardProps = {
   plan: WorkoutPlan | undefined;
   now: Date;
   isOffline: boolean;
-  onAnother: (() => void) | undefined;
+  another: AnotherPlanQuery;
   onPreview: (request: PreviewRequest) => void;
   onOpenPlayer: () => void;
 };
 
 export const PlanCard = (props: PlanCardProps) => {
-  const { settings, program, options, plan, now, isOffline, onAnother } = props;
+  const { settings, program, options, plan, now, isOffline, another } = props;
   const { t } = useWorkoutTexts();
   const starter = useSessionStarter(props.onOpenPlayer);
   const hintId = useId();
@@ -85,8 +85,8 @@ export const PlanCard = (props: PlanCardProps) => {
           icon="sync"
           kind="plain"
           accessibilityLabel={t('workouts.hub.another')}
-          disabled={!onAnother}
-          onPress={onAnother}
+          disabled={!plan || another.isPending}
+          onPress={() => plan && another.ask(source, options, plan)}
           testID="today-another"
         />
         <View style={GROW}>
@@ -94,12 +94,18 @@ export const PlanCard = (props: PlanCardProps) => {
             icon="chevronForward"
             label={t('workouts.hub.start')}
             busy={starter.busy === 'today'}
-            onPress={() => starter.start('today', source, programTitle, options)}
+            onPress={() => {
+              another.forget();
+              starter.start('today', source, programTitle, options);
+            }}
             testID="today-start"
           />
         </View>
       </View>
-      {starter.failed === 'today' && <AlertLine text="workouts.today.offline" />}
+      {another.isPending && <WaitingLine text="workouts.today.loading" />}
+      {(another.isError || starter.failed === 'today') && (
+        <AlertLine text="workouts.today.offline" />
+      )}
     </Card>
   );
 };

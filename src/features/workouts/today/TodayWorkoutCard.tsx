@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useNow } from '@/app/services';
+import { useNow, useReading } from '@/app/services';
 import { dayOf } from '@/platform/time';
 import { AppText, Button, Card, SHARE, useFocusAfter } from '@/ui';
 import { RestDayError } from '../api';
@@ -9,16 +9,10 @@ import { WRAPPING_ROW } from '../components/look';
 import { TextLink } from '../components/texts';
 import { useWorkoutTexts } from '../format';
 import { useWorkoutService, useWorkoutSettings } from '../hooks';
-import { exerciseIdsOf } from '../plans/figures';
-import { usePlanQuery } from '../plans/queries';
-import type { WorkoutPlan } from '../plans/records';
-import {
-  DEFAULT_PLAN_OPTIONS,
-  type PlanOptions,
-  type PreviewRequest,
-  TODAY,
-} from '../plans/request';
+import { useAnotherPlan, usePlanQuery } from '../plans/queries';
+import { DEFAULT_PLAN_OPTIONS, type PreviewRequest, TODAY } from '../plans/request';
 import { useCurrentProgram } from '../programs/queries';
+import { readAnother } from '../store';
 import type { WorkoutSettings } from '../training/settings';
 import { isTrainingDay } from '../training/week';
 import { PlanCard, SetupCard } from './PlanCard';
@@ -58,8 +52,9 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
   // Home stays open for days: a wish holds for the day and the session that it was made for.
   const occasion = JSON.stringify([dayOf(now), source]);
   const [trainsAnywayOn, setTrainsAnywayOn] = useState<string | null>(null);
-  const [another, setAnother] = useState<{ occasion: string; options: PlanOptions } | null>(null);
-  const options = another?.occasion === occasion ? another.options : DEFAULT_PLAN_OPTIONS;
+  const fitted = JSON.stringify([occasion, settings]);
+  const options = { ...DEFAULT_PLAN_OPTIONS, ...useReading(workouts, readAnother, fitted) };
+  const another = useAnotherPlan((wish) => workouts.setAnother(fitted, wish));
   const [presses, setPresses] = useState(0);
   const place = useRef<View>(null);
   useFocusAfter(presses, place, 'control');
@@ -128,15 +123,10 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
         </Card>
       );
     }
-    const replace = (shown: WorkoutPlan) => {
-      const wish = { regenerations: options.regenerations + 1, exclude: exerciseIdsOf(shown) };
-      setAnother({ occasion, options: { ...options, ...wish } });
-    };
     return (
       <PlanCard
-        {...{ settings, program, options, plan, now }}
+        {...{ settings, program, options, plan, now, another }}
         isOffline={query.isError}
-        onAnother={plan && (() => replace(plan))}
         onPreview={host.onPreview}
         onOpenPlayer={host.onOpenPlayer}
       />
