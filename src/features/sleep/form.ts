@@ -4,8 +4,7 @@ import {
   type DayKey,
   dayOf,
   daysBetween,
-  instantFromLocal,
-  localDateParts,
+  instantOfForm,
   minutesOfDay,
 } from '@/platform/time';
 import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
@@ -64,12 +63,7 @@ export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) 
 
 const DAY_MINUTES = 1440;
 
-/** An untouched time keeps its instant: the form knows no seconds, nor which of two 02:30 it shows. */
 const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {
   const { date, time } = localOf(day, minutes);
-  if (stored) {
-    const before = localDateParts(new Date(stored));
-    if (before.date === date && before.time === time) return stored;
-  }
-  return instantFromLocal(date, time);
+  return instantOfForm(stored, date, time);
 };

@@ -1,12 +1,13 @@
-import { useNow, useReading, useServices } from '@/app/services';
-import { dayOf } from '@/platform/time';
+import { useReading, useServices, useSteadyNow } from '@/app/services';
 import type { Mood } from './records';
 import type { SymptomsService } from './service';
-import { readMoodOn } from './store';
+import { readMoodAt } from './store';
 
 export const useSymptomsService = (): SymptomsService => useServices().symptoms;
 
-export const useTodaysMood = (): Mood | null =>
-  useReading(useSymptomsService(), readMoodOn, dayOf(useNow()));
+export const useTodaysMood = (): Mood | null => {
+  const service = useSymptomsService();
+  return useReading(service, readMoodAt, useSteadyNow(service).toISOString());
+};
 
 export const useLogMood = (): ((mood: Mood) => void) => useSymptomsService().logMood;

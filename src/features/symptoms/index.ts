@@ -11,7 +11,6 @@ export {
   type CheckinMoment,
   listCheckinsByLocalDate,
   readCheckinMoments,
-  readMoodOn,
   readSymptomScoresOn,
   type SymptomScore,
 } from './store';

@@ -50,11 +50,10 @@ export const createSymptomsService = (options: ServiceOptions): SymptomsService 
     deleteCheckin: write(store.deleteCheckin),
     logMood: (mood) => {
       const now = clock();
-      const today = dayOf(now);
-      const [newest] = store.listCheckinsByLocalDate(db, today, today);
+      const [newest] = store.listTodaysCheckins(db, now);
       const alone = { mood, scores: {}, customScores: [], notes: '' };
       // After travelling, its instant can lie on another day, to which an edit would move it.
-      if (newest && holdsMoodAlone(newest) && dayOf(new Date(newest.loggedAt)) === today) {
+      if (newest && holdsMoodAlone(newest) && dayOf(new Date(newest.loggedAt)) === dayOf(now)) {
         updateCheckin(newest.id, { ...alone, loggedAt: newest.loggedAt });
       } else {
         createCheckin({ ...alone, loggedAt: now.toISOString() });

@@ -14,7 +14,7 @@ import {
   listCustomSymptoms,
   listFeltSymptoms,
   readCheckinMoments,
-  readMoodOn,
+  readMoodAt,
   readSymptomScoresOn,
 } from './store';
 
@@ -115,7 +115,7 @@ it('leaves out rows that it cannot read, and bad scores one by one', () => {
     'a okay',
   ]);
   expect(readCheckinMoments(db)).toHaveLength(3);
-  expect(readMoodOn(db, '2026-06-10')).toBe('great');
+  expect(readMoodAt(db, AT)).toBe('great');
   expect(listFeltSymptoms(db)).toEqual(['nausea']);
   expect(readSymptomScoresOn(db, '2026-06-10')).toEqual([
     { key: 'nausea', score: 7 },
@@ -171,6 +171,16 @@ it('changes a mood that stands alone, and never a whole check-in', () => {
   time.now = '2026-06-11T00:00:00.000Z';
   service.logMood('great');
   expect(listCheckins(db).map(({ mood }) => mood)).toEqual(['great', 'good', 'sad', 'tired']);
+});
+
+it('takes no check-in that is still to come for the newest', () => {
+  const { db, time, service } = open();
+  service.createCheckin(input({ loggedAt: '2026-06-10T22:10:00.000Z', mood: 'sad' }));
+  service.logMood('okay');
+  service.logMood('good');
+  expect(listCheckins(db).map(({ mood }) => mood)).toEqual(['sad', 'good']);
+  expect(readMoodAt(db, time.now)).toBe('good');
+  expect(readMoodAt(db, '2026-06-10T22:10:00.000Z')).toBe('sad');
 });
 
 it('does not write a mood into a check-in that travelling has made one of yesterday', () => {

@@ -11,7 +11,7 @@ import {
   type WireFields,
   type WriteContext,
 } from '@/data/sync';
-import type { DayKey } from '@/platform/time';
+import { type DayKey, dayOf, isStillToCome } from '@/platform/time';
 import {
   CHECKINS,
   type Checkin,
@@ -67,9 +67,17 @@ export const readSymptomScoresOn = (db: Database, day: DayKey): SymptomScore[] =
   });
 };
 
-/** The mood of the day's newest check-in that has one. */
-export const readMoodOn = (db: Database, day: DayKey): Mood | null =>
-  listCheckinsByLocalDate(db, day, day).find(({ mood }) => mood !== null)?.mood ?? null;
+/** Today's until now: one may have been stored for a time that is still to come. */
+export const listTodaysCheckins = (db: Database, now: Date): Checkin[] => {
+  const today = dayOf(now);
+  return listCheckinsByLocalDate(db, today, today).filter(
+    ({ loggedAt }) => !isStillToCome(loggedAt, now),
+  );
+};
+
+/** The mood of today's newest check-in that has one. */
+export const readMoodAt = (db: Database, now: string): Mood | null =>
+  listTodaysCheckins(db, new Date(now)).find(({ mood }) => mood !== null)?.mood ?? null;
 
 /** Those ever rated above 0. The database answers this many times faster than a list of all rows. */
 export const listFeltSymptoms = (db: Database): SymptomKey[] =>

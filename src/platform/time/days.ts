@@ -8,6 +8,10 @@ export const DAY_MS = 86_400_000;
 export const HOUR_MS = 3_600_000;
 export const MINUTE_MS = 60_000;
 
+/** Clocks of two devices differ by some minutes: what another one logged just now is not to come. */
+export const isStillToCome = (at: string, now: Date): boolean =>
+  Date.parse(at) > now.getTime() + CLOCKS_DIFFER_MS;
+
 /** The day that the phone's calendar shows at an instant. */
 export const dayOf = (instant: Date): DayKey =>
   keyOf(new Date(0).setUTCFullYear(instant.getFullYear(), instant.getMonth(), instant.getDate()));
@@ -56,6 +60,21 @@ export const instantFromLocal = (key: DayKey, time: ClockText): string | null =>
   return day.toISOString();
 };
 
+/**
+ * The same for a form that was opened with an instant, which stays while nobody moves it: day and
+ * time know no seconds, nor which of two 02:30 they mean.
+ */
+export const instantOfForm = (
+  opened: string | null | undefined,
+  date: DayKey,
+  time: ClockText,
+): string | null => {
+  const before = opened ? localDateParts(new Date(opened)) : null;
+  return opened && before?.date === date && before.time === time
+    ? opened
+    : instantFromLocal(date, time);
+};
+
 /** Whole calendar days from `from` to `date`, also across a change of the clocks. */
 export const dayOffset = (date: Date, from: Date): number => daysBetween(dayOf(from), dayOf(date));
 
@@ -90,6 +109,8 @@ export const isDayKey = (text: string): boolean => {
   const midnight = midnightOf(text);
   return midnight !== null && keyOf(midnight) === text;
 };
+
+const CLOCKS_DIFFER_MS = 5 * MINUTE_MS;
 
 const DAY_KEY = /^(\d{4})-(\d{2})-(\d{2})$/;
 

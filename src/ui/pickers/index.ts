@@ -7,3 +7,4 @@ export { TimePicker, type TimePickerProps } from './TimePicker';
 export { draggable, useDrag } from './useDrag';
 export { ValuePicker, type ValuePickerProps } from './ValuePicker';
 export { type WhenChange, WhenPicker, type WhenPickerProps } from './WhenPicker';
+export { whenErrors } from './when';

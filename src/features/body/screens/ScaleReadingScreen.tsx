@@ -1,12 +1,13 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/app/services';
+import type { TextKey } from '@/i18n';
 import {
   addDays,
   clampDay,
   clockText,
   dayOf,
-  instantFromLocal,
+  instantOfForm,
   localDateParts,
 } from '@/platform/time';
 import {
@@ -20,6 +21,7 @@ import {
   useSaveOnce,
   ValuePicker,
   WhenPicker,
+  whenErrors,
 } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { useSaveErrors } from '../components/actions';
@@ -44,7 +46,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   const [values, setValues] = useState<MetricValues>(() =>
     Object.fromEntries(edited.map(({ metric, value }) => [metric, value])),
   );
-  const [lacksNumber, setLacksNumber] = useState(false);
+  const [faults, setFaults] = useState<readonly TextKey[]>([]);
   const { errors, fail } = useSaveErrors();
   const saveOnce = useSaveOnce(fail);
   const close = () => goBackOrHome(navigation);
@@ -59,11 +61,17 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   const hold = (metric: ManualMetric, value: number | undefined) => {
     setValues((held) => ({ ...held, [metric]: value }));
     setTouched(metric);
-    setLacksNumber(false);
+    setFaults([]);
   };
   const save = () => {
-    if (missing.length === MANUAL_METRICS.length) return setLacksNumber(true);
-    const at = new Date(instantFromLocal(when.date, when.time) ?? now);
+    const chosen = instantOfForm(editAt, when.date, when.time);
+    const found: TextKey[] = [
+      ...(missing.length === MANUAL_METRICS.length ? (['body.scale.nothing'] as const) : []),
+      ...whenErrors(chosen, editAt ?? null, service.clock()),
+    ];
+    setFaults(found);
+    if (found.length > 0) return;
+    const at = new Date(chosen ?? now);
     saveOnce(
       () =>
         editAt
@@ -124,7 +132,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
       })}
       <InfoNote>{t('body.trends.estimateNote')}</InfoNote>
       <View style={{ gap: 12 }}>
-        <Errors keys={lacksNumber ? ['body.scale.nothing'] : errors} />
+        <Errors keys={faults.length > 0 ? faults : errors} />
         <Button
           label={t(editAt ? 'body.scale.saveChanges' : 'body.scale.save')}
           onPress={save}

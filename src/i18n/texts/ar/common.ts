@@ -12,6 +12,7 @@ export const common = translation('common', {
     later: 'اليوم التالي: {label}',
     today: 'اليوم',
     yesterday: 'أمس',
+    stillToCome: 'لم يحن هذا الوقت بعد. هل كان ذلك أمس؟',
   },
   back: 'رجوع',
   stepOf: '{step} من {total}',

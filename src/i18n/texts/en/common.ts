@@ -10,6 +10,7 @@ export const common = {
     later: 'Next day: {label}',
     today: 'Today',
     yesterday: 'Yesterday',
+    stillToCome: 'This time is still to come. Was it yesterday?',
   },
   back: 'Back',
   stepOf: '{step} of {total}',

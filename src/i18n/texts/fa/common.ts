@@ -12,6 +12,7 @@ export const common = translation('common', {
     later: 'روز بعد: {label}',
     today: 'امروز',
     yesterday: 'دیروز',
+    stillToCome: 'این ساعت هنوز نرسیده. دیروز بود؟',
   },
   back: 'بازگشت',
   stepOf: '{step} از {total}',

@@ -12,6 +12,7 @@ export const common = translation('common', {
     later: 'Sonraki gün: {label}',
     today: 'Bugün',
     yesterday: 'Dün',
+    stillToCome: 'Bu saat henüz gelmedi. Dün müydü?',
   },
   back: 'Geri',
   stepOf: '{step} / {total}',

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences, useServices } from '@/app/services';
 import { ScoreSlider } from '@/features/symptoms/components';
-import { bidiIsolate, formatDateTime, useTranslator } from '@/i18n';
+import { bidiIsolate, formatDateTime, type TextKey, useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -19,6 +19,7 @@ import {
   Touchable,
   usePalette,
   useSaveOnce,
+  whenErrors,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
 import {
@@ -33,7 +34,6 @@ import {
   DOSE_STATUSES,
   type DoseLogDraft,
   type DoseLogEntry,
-  type ErrorKey,
   type InjectionSite,
   type Medication,
   NOTES_MAX,
@@ -89,7 +89,7 @@ export const DoseLogForm = ({
   );
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const [errors, setErrors] = useState<readonly TextKey[]>([]);
   const finish = useSaveOnce((error) => setErrors(saveErrors(error)));
   const change = (part: Partial<DoseForm>) => setForm((before) => ({ ...before, ...part }));
   const isSkipped = form.status === 'skipped';
@@ -102,9 +102,10 @@ export const DoseLogForm = ({
 
   const save = () => {
     const draft = toDoseDraft(form, medication.id, slot);
-    const found = validateDoseLog(draft, medication.form);
+    const wrongTime = whenErrors(draft.takenAt, log?.takenAt ?? null, clock());
+    const found = [...validateDoseLog(draft, medication.form), ...wrongTime];
     setErrors(found);
-    if (found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
+    if (wrongTime.length > 0 || found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
     if (found.length > 0) return;
     if (opened) finish(() => service.updateDoseLog(opened.id, draft, opened), onDone);
     else

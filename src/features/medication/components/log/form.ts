@@ -1,4 +1,4 @@
-import { addDays, instantFromLocal, localDateParts } from '@/platform/time';
+import { addDays, instantOfForm, localDateParts } from '@/platform/time';
 import type { DoseOption } from '../../catalog';
 import type {
   DoseLogDraft,
@@ -53,14 +53,8 @@ export const startForm = (
 export const thisMinute = (now: Date): Pick<DoseForm, 'date' | 'time' | 'instant'> =>
   whenOf(new Date(Math.floor(now.getTime() / MINUTE_MS) * MINUTE_MS));
 
-/**
- * The form knows no seconds, and an hour that the clocks repeat only once. So the instant it began
- * with stays, unless another day or time was chosen.
- */
-export const intakeOf = ({ date, time, instant }: DoseForm): string | null => {
-  const start = localDateParts(new Date(instant));
-  return start.date === date && start.time === time ? instant : instantFromLocal(date, time);
-};
+export const intakeOf = ({ date, time, instant }: DoseForm): string | null =>
+  instantOfForm(instant, date, time);
 
 /** What a form was opened with. */
 export type Opening = {

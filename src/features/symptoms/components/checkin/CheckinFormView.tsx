@@ -1,17 +1,21 @@
 import { useState } from 'react';
 import { useDigits, useNow } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { type TextKey, useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, useSaveOnce } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  ConfirmDialog,
+  Errors,
+  Screen,
+  TextField,
+  useSaveOnce,
+  whenErrors,
+} from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useSymptomsService } from '../../hooks';
-import {
-  type Checkin,
-  type CheckinInput,
-  type ErrorKey,
-  NOTES_MAX,
-  validateCheckin,
-} from '../../records';
+import { type Checkin, type CheckinInput, NOTES_MAX, validateCheckin } from '../../records';
 import { ClinicianNote } from '../ClinicianNote';
 import { type CheckinForm, inputOf, openForm } from './form';
 import { MoodRow } from './MoodRow';
@@ -31,14 +35,17 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const now = useNow();
   const [form, setForm] = useState(() => openForm(edited, now));
   const digits = useDigits();
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const [errors, setErrors] = useState<readonly TextKey[]>([]);
   const [isAsking, setAsking] = useState(false);
   const once = useSaveOnce(() => setErrors(['symptoms.errors.invalid']));
   const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
 
   const save = () => {
     const input = inputOf(form);
-    const faults = validateCheckin(input);
+    const faults = [
+      ...validateCheckin(input),
+      ...whenErrors(input.loggedAt, edited?.loggedAt ?? null, service.clock()),
+    ];
     setErrors(faults);
     if (faults.length > 0) return;
     once(

@@ -1,5 +1,5 @@
 import type { DigitStyle, Translator } from '@/i18n';
-import { type ClockText, type DayKey, instantFromLocal, localDateParts } from '@/platform/time';
+import { type ClockText, type DayKey, instantOfForm, localDateParts } from '@/platform/time';
 import { customName, symptomName } from '../../format';
 import type { SymptomIconName } from '../../glyphs';
 import {
@@ -84,9 +84,8 @@ export const rateChoice = (form: CheckinForm, id: string, score: number | null):
 
 export const inputOf = (form: CheckinForm): CheckinInput => {
   const { date, time, exact, mood, ratings, notes } = form;
-  const set = formTime(exact);
   return {
-    loggedAt: set.date === date && set.time === time ? exact : instantFromLocal(date, time),
+    loggedAt: instantOfForm(exact, date, time),
     mood,
     scores: parseScores(ratings),
     customScores: ownScores(form),

@@ -1,0 +1,63 @@
+import type { Page } from 'playwright-core';
+import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import { launchBrowser, phone } from './support/browser';
+import { fillTreatment } from './support/diary/doses';
+import { seedOnboarded } from './support/seed';
+
+const browser = await launchBrowser();
+afterAll(() => browser.close());
+
+const press = async (page: Page, ...testIds: string[]) => {
+  for (const testId of testIds) {
+    await page.getByTestId(testId).filter({ visible: true }).last().click();
+  }
+};
+
+type Form = { path: string; open: string[]; picker: string; save: string; saved: string };
+
+const FORMS: Record<string, Form> = {
+  dose: {
+    path: '',
+    open: ['next-dose-log', 'dose-time'],
+    picker: 'dose-when',
+    save: 'dose-save',
+    saved: 'dose-logged-done',
+  },
+  'check-in': {
+    path: '/open/checkin',
+    open: ['mood-good', 'checkin-choose-when'],
+    picker: 'when-picker',
+    save: 'checkin-save',
+    saved: 'checkin-saved',
+  },
+  'scale reading': {
+    path: '',
+    open: ['home-weight', 'body-add-reading', 'scale-add-body_fat_pct'],
+    picker: 'scale-when',
+    save: 'scale-save',
+    saved: 'body-screen',
+  },
+};
+
+it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async (_, form) => {
+  const context = await browser.newContext(
+    phone({ serviceWorkers: 'block', reducedMotion: 'reduce' }),
+  );
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, inject('appUrl'), (db) => void fillTreatment(db, { days: 7 }));
+  // Ten past midnight in Berlin.
+  await page.clock.install({ time: '2026-06-10T22:10:00Z' });
+  await page.goto(inject('appUrl') + form.path);
+  await press(page, ...form.open);
+  const hours = page.getByTestId(`${form.picker}-time-hours-value`);
+  for (const _ of ['23', '22']) await hours.press('ArrowDown');
+  await press(page, form.save);
+  await page.getByRole('alert').getByText('Was it yesterday?').waitFor();
+  await page.getByTestId(`${form.picker}-day`).getByText('Today').waitFor();
+
+  await page.getByTestId(`${form.picker}-day-earlier`).click();
+  await press(page, form.save);
+  await page.getByTestId(form.saved).last().waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
+});
