@@ -92,6 +92,9 @@ it(
     ] as const) {
       await (await search(page, text, name)).getByTestId('quick-add').press('Enter');
     }
+    // A step back loses none of them.
+    await page.goBack();
+    await page.getByTestId('add-lunch').press('Enter');
     await (await search(page, 'chicken breast', /chicken breast/i))
       .getByRole('button')
       .first()

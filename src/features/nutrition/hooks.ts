@@ -26,13 +26,13 @@ export const useFoodToday = (): FoodToday => {
   return { proteinG: diary.totals.proteinG, meals: mealsLogged(diary) };
 };
 
-/** `start` begins the meal of this hour, today unless told otherwise, and names the route to open. */
+/** `start` opens the meal of this hour, today unless told otherwise, and names the route to open. */
 export const useQuickFoodLog = () => {
-  const { clock, startDraft } = useNutritionService();
+  const { clock, openDraft } = useNutritionService();
   return {
     start: (localDate?: DayKey): 'FoodAdd' => {
       const now = clock();
-      startDraft(mealForHour(now.getHours()), localDate ?? dayOf(now));
+      openDraft(mealForHour(now.getHours()), localDate ?? dayOf(now));
       return 'FoodAdd';
     },
   };

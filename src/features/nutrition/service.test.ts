@@ -93,11 +93,56 @@ test('an open meal keeps what another device has changed in it', () => {
   expect(service.getLog(service.saveDraft())).toMatchObject({ ...elsewhere, meal: 'snack' });
 });
 
+test('a new meal that was left goes on where it is opened again, and is saved once', () => {
+  const { service, operations } = openNutrition();
+  const gathered = () => service.draftStore.getState().entries.map(({ item }) => item.name);
+  service.openDraft('lunch', '2026-04-01');
+  service.addToDraft([itemOf({ name: 'Rice' })], 'search');
+  service.openDraft('lunch', '2026-04-01');
+  expect(gathered()).toEqual(['Rice']);
+
+  service.editDraft({ id: 'other', ...logOf() });
+  service.openDraft('lunch', '2026-03-31');
+  expect(gathered()).toEqual([]);
+  // A suggestion begins anew, and is saved alone.
+  service.startDraft('lunch', '2026-04-01');
+  service.addToDraft([itemOf({ name: 'Soup' })], 'search');
+  service.saveDraft();
+  service.openDraft('lunch', '2026-04-01');
+  expect(gathered()).toEqual(['Rice']);
+  service.saveDraft();
+  service.openDraft('lunch', '2026-04-01');
+  expect([gathered(), operations().length]).toEqual([[], 2]);
+});
+
+test('a meal begun for today is one of the day of its first food', () => {
+  const phone = openNutrition();
+  const { service } = phone;
+  const dayOfFood = () => {
+    service.addToDraft([itemOf()], 'search');
+    return service.getLog(service.saveDraft())?.localDate;
+  };
+  service.openDraft('breakfast', '2026-04-01');
+  phone.now = '2026-04-02T06:00:00.000Z';
+  expect(dayOfFood()).toBe('2026-04-02');
+  service.openDraft('breakfast', '2026-04-01');
+  phone.now = '2026-04-03T06:00:00.000Z';
+  expect(dayOfFood()).toBe('2026-04-01');
+  service.openDraft('dinner', '2026-04-03');
+  service.addToDraft([itemOf()], 'search');
+  phone.now = '2026-04-04T00:10:00.000Z';
+  expect(dayOfFood()).toBe('2026-04-03');
+});
+
 test('another account finds nothing of the meal that was being put together', () => {
   const { service } = openNutrition();
+  service.openDraft('snack', '2026-03-31');
+  service.addToDraft([itemOf()], 'search');
   service.editDraft({ id: 'theirs', ...logOf({ notes: 'Felt sick' }) });
   emitLocalDataCleared();
   expect(JSON.stringify(service.draftStore.getState())).not.toMatch(/theirs|Apple|sick/);
+  service.openDraft('snack', '2026-03-31');
+  expect(service.draftStore.getState().entries).toEqual([]);
 });
 
 test('a save that fails keeps the draft, and a broken cache does not fail one', () => {

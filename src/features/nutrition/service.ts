@@ -7,7 +7,7 @@ import { afterCommit } from '@/data/signal';
 import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
-import { type Clock, type DayKey, dayOf, type Timers } from '@/platform/time';
+import type { Clock, DayKey, Timers } from '@/platform/time';
 import { type NutritionDevice, noNutritionDevice } from './device';
 import { createDrafting, type Drafting, type MealDraft } from './diary/draft';
 import * as diary from './diary/store';
@@ -25,14 +25,7 @@ import { createNutritionApi, type NutritionApi } from './online/api';
 import { toNutritionError } from './online/errors';
 import type { OpenFoodFactsClient } from './online/open-food-facts';
 import { createOnlineFoods, type OnlineFoods } from './online/search';
-import {
-  FOOD_LOGS,
-  type FoodLog,
-  type FoodLogDraft,
-  type FoodLogItem,
-  type Meal,
-  mealForHour,
-} from './records';
+import { FOOD_LOGS, type FoodLog, type FoodLogDraft, type FoodLogItem, type Meal } from './records';
 import { type ReleasedNutritionParams, readReleasedParams, refreshParams } from './targets/params';
 
 export type BodyFacts = {
@@ -95,10 +88,10 @@ export const createNutritionService = (options: Options): NutritionService => {
   const { db, clock, http, fetch, apiBaseUrl, timers } = options;
   const store = createObservableStore<Revised>({ revision: 0 });
   const { write, changed } = createWriter(options, store);
-  const drafting = createDrafting();
+  const drafting = createDrafting(clock);
   const api = createNutritionApi({ http });
   // What one person was putting together is neither shown to the next nor saved for them.
-  onLocalDataCleared(() => drafting.startDraft(mealForHour(clock().getHours()), dayOf(clock())));
+  onLocalDataCleared(drafting.forgetDrafts);
 
   const loadProducts = async () =>
     options.openFoodFacts ??
@@ -147,7 +140,7 @@ export const createNutritionService = (options: Options): NutritionService => {
       const log = logOf(draft, clock());
       const id = write(storeDraft)(draft, log);
       if (draft.editingLogId === null) emitEaten(log);
-      afterCommit(() => drafting.startDraft(draft.meal, draft.localDate));
+      afterCommit(drafting.clearDraft);
       return id;
     },
     offlineSearch: (query) => cache.searchCache(db, query),

@@ -68,7 +68,7 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   useEffect(() => {
     if (!isMeal(meal)) return;
     navigation.setParams({ meal: undefined });
-    service.startDraft(meal, dayOf(service.clock()));
+    service.openDraft(meal, dayOf(service.clock()));
     navigation.navigate('FoodAdd');
   }, [meal, navigation, service]);
 

@@ -36,7 +36,7 @@ export const MealSection = ({ day, meal, logs, totals }: DiaryMeal & { day: DayK
   const label = t('nutrition.diary.add', { meal: name });
 
   const add = () => {
-    service.startDraft(meal, day);
+    service.openDraft(meal, day);
     navigation.navigate('FoodAdd');
   };
   const edit = (log: FoodLog) => {
