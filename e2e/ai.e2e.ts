@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
 import sharp from 'sharp';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import { errors } from '@/i18n/texts/en/errors';
 import { nutrition as en } from '@/i18n/texts/en/nutrition';
 import { startScriptedModel } from '../server/ai/test-model';
 import { startServer } from '../server/start';
@@ -79,7 +80,7 @@ it(
       };
     });
     await press(page, 'food-add');
-    await page.getByText(en.errors.saveFailed).waitFor();
+    await page.getByText(errors.notSaved).waitFor();
     await page.evaluate(() => Reflect.deleteProperty(crypto, 'getRandomValues'));
     await press(page, 'suggestions-diary', 'diary-log-analysis');
     await page.getByTestId('analysis-search').waitFor();

@@ -351,7 +351,7 @@ it(
       return one.getByTestId('diary-energy').textContent();
     }).toBe('0 kcal');
     await press(one, 'meal-save');
-    await one.getByText('This meal was deleted on another device.').waitFor();
+    await one.getByText('This entry no longer exists.').waitFor();
     await press(one, 'meal-save');
     await poll(() => one.getByTestId('diary-energy').textContent()).toBe('95 kcal');
 

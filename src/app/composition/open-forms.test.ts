@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { saveErrors } from '@/app/services/use-saving';
 import { countPendingOps } from '@/data/sync';
 import { getWeightEntry } from '@/features/body/store';
 import type { DoseLogDraft } from '@/features/medication/records';
@@ -19,6 +20,7 @@ type Case = {
   /** Meanwhile, on the other device. */
   elsewhere: (tablet: Device, id: string) => unknown;
   read: (device: Device, id: string) => unknown;
+  remove: (device: Device, id: string) => unknown;
   both: object;
 };
 
@@ -39,6 +41,7 @@ const FORMS: Record<string, Case> = {
     elsewhere: ({ medication }, id) =>
       medication.updateMedication(id, { ...PILL, doseAmount: 500, doseUnit: 'mcg' }),
     read: ({ db }, id) => getMedication(db, id),
+    remove: ({ medication }, id) => medication.deleteMedication(id),
     both: { customName: 'Mine', doseAmount: 500, doseUnit: 'mcg' },
   },
   'dose entry': {
@@ -55,6 +58,7 @@ const FORMS: Record<string, Case> = {
         notes: 'Late',
       }),
     read: ({ db }, id) => getDoseLog(db, id),
+    remove: ({ medication }, id) => medication.deleteDoseLog(id),
     both: { injectionPain: 2, takenAt: LATER, doseAmount: 1, notes: 'Late' },
   },
   schedule: {
@@ -69,6 +73,7 @@ const FORMS: Record<string, Case> = {
     },
     elsewhere: ({ medication }, id) => medication.saveRegimen(id, { ...DAILY, timeOfDay: '21:00' }),
     read: ({ db }, id) => getRegimen(db, id),
+    remove: ({ medication }, id) => medication.deleteMedication(id),
     both: { remindersEnabled: false, timeOfDay: '21:00' },
   },
   'check-in': {
@@ -85,6 +90,7 @@ const FORMS: Record<string, Case> = {
       symptoms.updateCheckin(id, { ...CHECKIN, mood: 'sad', scores, customScores, notes: null });
     },
     read: ({ db }, id) => getCheckin(db, id),
+    remove: ({ symptoms }, id) => symptoms.deleteCheckin(id),
     both: {
       mood: 'sad',
       scores: { nausea: 5, headache: 2 },
@@ -101,6 +107,7 @@ const FORMS: Record<string, Case> = {
     elsewhere: ({ symptoms }, id) =>
       symptoms.updateCheckin(id, { ...CHECKIN, scores: {}, mood: null }),
     read: ({ db }, id) => getCheckin(db, id),
+    remove: ({ symptoms }, id) => symptoms.deleteCheckin(id),
     both: { mood: 'okay', notes: null },
   },
   night: {
@@ -111,6 +118,7 @@ const FORMS: Record<string, Case> = {
     },
     elsewhere: ({ sleep }, id) => sleep.updateEntry(id, { ...NIGHT, endAt: LATER }),
     read: ({ db }, id) => getSleepEntry(db, id),
+    remove: ({ sleep }, id) => sleep.deleteEntry(id),
     both: { quality: 4, endAt: LATER },
   },
   meal: {
@@ -123,6 +131,7 @@ const FORMS: Record<string, Case> = {
     elsewhere: ({ nutrition }, id) =>
       nutrition.updateLog(id, { ...MEAL, meal: 'lunch', method: 'search', notes: 'With Ali' }),
     read: ({ nutrition }, id) => nutrition.getLog(id),
+    remove: ({ nutrition }, id) => nutrition.deleteLog(id),
     both: { meal: 'snack', notes: 'With Ali' },
   },
   weight: {
@@ -133,6 +142,7 @@ const FORMS: Record<string, Case> = {
     },
     elsewhere: ({ body }, id) => body.updateWeight(id, { weightKg: 79, notes: null }),
     read: ({ db }, id) => getWeightEntry(db, id),
+    remove: ({ body }, id) => body.deleteWeight(id),
     both: { weightKg: 79, notes: 'Early' },
   },
 };
@@ -156,6 +166,24 @@ it('an open form keeps what another device has changed since, and both end the s
   for (const { name, read, id, both } of opened) {
     expect({ name, entry: read(phone, id) }).toMatchObject({ name, entry: both });
     expect(read(tablet, id)).toEqual(read(phone, id));
+  }
+});
+
+it('a form whose entry another device has deleted says so, and stores nothing', async () => {
+  const { phone, tablet, sync } = await open();
+  for (const [name, form] of Object.entries(FORMS)) {
+    const id = form.create(phone);
+    await sync();
+    const save = form.open(phone, id);
+    form.remove(tablet, id);
+    await sync();
+    const told: unknown[] = [];
+    try {
+      save();
+    } catch (error) {
+      told.push(...saveErrors(error));
+    }
+    expect([name, told, countPendingOps(phone.db)]).toEqual([name, ['errors.gone'], 0]);
   }
 });
 

@@ -12,3 +12,4 @@ export type { AuthState, ShellState } from './state';
 export { useConsent } from './use-consent';
 export { useNow, useSteadyNow } from './use-now';
 export { type Readable, useReading, useRevision } from './use-reading';
+export { saveErrors, useSaving } from './use-saving';

@@ -1,5 +1,6 @@
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
+import { GoneError } from '@/data/refusals';
 import type { Clock } from '@/platform/time';
 import {
   acknowledgeOp,
@@ -51,7 +52,7 @@ export const upsertLocal = (
   patch: WireFields,
 ): boolean => {
   const stored = readStored(context.db, spec, id);
-  if (stored?.deleted) throw new Error(`${spec.entity}.not_found`);
+  if (stored?.deleted) throw new GoneError(`${spec.entity}.not_found`);
   const record = stored?.record ?? EMPTY_RECORD;
   const wanted: WireFields = { ...record.fields, ...patch };
   const differs = (name: string) => !stored || !sameValue(wanted[name], record.fields[name]);

@@ -1,3 +1,4 @@
+import { GoneError, RefusedError } from '@/data/refusals';
 import type { WireFields } from '@/data/sync';
 import type { TableSpec } from '@/data/sync/table-spec';
 import { isInstant, isWholeNumber } from '@/data/values';
@@ -43,17 +44,15 @@ export type SleepEntryInput = {
 export type SleepErrorKey =
   `sleep.errors.${'start' | 'end' | 'order' | 'span' | 'quality' | 'notes'}`;
 
-export class SleepValidationError extends Error {
+export class SleepValidationError extends RefusedError<SleepErrorKey> {
   override readonly name = 'SleepValidationError';
-  readonly errors: readonly SleepErrorKey[];
 
   constructor(errors: readonly SleepErrorKey[]) {
-    super('sleep.validation');
-    this.errors = errors;
+    super('sleep.validation', errors);
   }
 }
 
-export class SleepNotFoundError extends Error {
+export class SleepNotFoundError extends GoneError {
   override readonly name = 'SleepNotFoundError';
 
   constructor() {

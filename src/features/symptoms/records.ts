@@ -1,4 +1,5 @@
 import { isObject } from '@/data/json';
+import { GoneError, RefusedError } from '@/data/refusals';
 import type { WireFields } from '@/data/sync/oplog';
 import type { TableSpec } from '@/data/sync/table-spec';
 import { isInstant, isOneOf, isRecordId, isWholeNumber } from '@/data/values';
@@ -81,18 +82,15 @@ export const CUSTOM_SYMPTOMS: TableSpec = {
 
 export const SYMPTOM_TABLES: readonly TableSpec[] = [CHECKINS, CUSTOM_SYMPTOMS];
 
-/** An input that breaks a rule; nothing was stored. `errors` are the texts to show. */
-export class ValidationError extends Error {
+export class ValidationError extends RefusedError<ErrorKey> {
   override readonly name = 'ValidationError';
-  readonly errors: readonly ErrorKey[];
 
   constructor(errors: readonly ErrorKey[]) {
-    super('symptoms.validation');
-    this.errors = errors;
+    super('symptoms.validation', errors);
   }
 }
 
-export class NotFoundError extends Error {
+export class NotFoundError extends GoneError {
   override readonly name = 'NotFoundError';
 
   constructor() {

@@ -3,6 +3,5 @@ export * from './useAppSize';
 export * from './useFocusAfter';
 export * from './useLatestAnswer';
 export * from './useLayoutDirection';
-export * from './useSaveOnce';
 export * from './useScreenFocused';
 export * from './useStepperRow';

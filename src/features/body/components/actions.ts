@@ -1,29 +1,7 @@
 import { useRef, useState } from 'react';
 import type { View } from 'react-native';
-import type { TextKey } from '@/i18n';
 import { useFocusAfter } from '@/ui';
 import { useBodyService } from '../hooks';
-
-/** A write that fails leaves its form as it is, and says so through `errors`. */
-export const useSaveErrors = () => {
-  const [errors, setErrors] = useState<readonly TextKey[]>([]);
-  const fail = (error: unknown) => {
-    console.error('Saving failed', error);
-    setErrors(['errors.internal']);
-  };
-  /** False when `write` threw. */
-  const attempt = (write: () => unknown): boolean => {
-    try {
-      write();
-      setErrors([]);
-      return true;
-    } catch (error) {
-      fail(error);
-      return false;
-    }
-  };
-  return { errors, fail, attempt };
-};
 
 /**
  * For lists whose rows are removed without a question. The next row moves under the finger, and the

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { useSaving } from '@/app/services';
 import { AppText, Button, Card, Errors, TextField, useFocusAfter } from '@/ui';
-import { useSaveErrors } from '../components/actions';
 import { Caption, CardTitle, SavedNotice } from '../components/texts';
 import { useBodyService } from '../hooks';
 import { NOTE_MAX, type ScanSession } from '../records';
@@ -15,12 +15,15 @@ export const NoteCard = ({ session }: { session: ScanSession }) => {
   const stored = session.note ?? '';
   const [text, setText] = useState(stored);
   const [isSaved, setSaved] = useState(false);
-  const { errors, attempt } = useSaveErrors();
-  const save = () => {
-    if (!attempt(() => service.setScanNote(session.id, text))) return;
-    setText(text.trim());
-    setSaved(true);
-  };
+  const saving = useSaving();
+  const save = () =>
+    saving.save(
+      () => service.setScanNote(session.id, text),
+      () => {
+        setText(text.trim());
+        setSaved(true);
+      },
+    );
   return (
     <Card style={{ gap: 10 }} testID="composition-note">
       <CardTitle title={t('body.composition.note')} />
@@ -39,7 +42,7 @@ export const NoteCard = ({ session }: { session: ScanSession }) => {
         inCard
         testID="composition-note-input"
       />
-      <Errors keys={errors} />
+      <Errors keys={saving.errors} />
       <Button
         kind="secondary"
         label={t('body.composition.saveNote')}

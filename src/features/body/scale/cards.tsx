@@ -116,7 +116,7 @@ export const ResultCard = ({ frame, saveFailed, weighIn }: ResultCardProps) => {
           {warning}
         </AppText>
       )}
-      <Errors keys={saveFailed ? ['errors.internal'] : []} />
+      <Errors keys={saveFailed ? ['errors.notSaved'] : []} />
       <Button
         label={t('body.miScale.itsMe')}
         disabled={isTooLight}

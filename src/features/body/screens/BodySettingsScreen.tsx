@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useSaving } from '@/app/services';
 import {
   AppText,
   Button,
@@ -13,7 +14,6 @@ import {
   SettingsGroup,
 } from '@/ui';
 import { Later, type RouteProps } from '@/ui/navigation';
-import { useSaveErrors } from '../components/actions';
 import { type NumberSetting, SettingRow } from '../components/SettingRow';
 import { Caption, SavedNotice, SPREAD, Title } from '../components/texts';
 import { UnitChoice } from '../components/UnitChoice';
@@ -33,7 +33,7 @@ export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) =
   const [opened, setOpened] = useState<HeldNumbers>(settings);
   const [held, setHeld] = useState(opened);
   const [isSaved, setSaved] = useState(false);
-  const { errors, attempt } = useSaveErrors();
+  const saving = useSaving();
   const latestKg = entries[0]?.weightKg;
 
   const row = (setting: NumberSetting) => ({
@@ -45,11 +45,14 @@ export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) =
       setSaved(false);
     },
   });
-  const save = () => {
-    if (!attempt(() => service.setSettings(changedNumbers(held, opened, settings)))) return;
-    setOpened(held);
-    setSaved(true);
-  };
+  const save = () =>
+    saving.save(
+      () => service.setSettings(changedNumbers(held, opened, settings)),
+      () => {
+        setOpened(held);
+        setSaved(true);
+      },
+    );
 
   return (
     <Screen testID="body-settings-screen">
@@ -89,7 +92,7 @@ export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) =
         </RowGroup>
       </SettingsGroup>
       <View style={{ gap: 10 }}>
-        <Errors keys={errors} />
+        <Errors keys={saving.errors} />
         <Button label={t('body.settings.save')} onPress={save} testID="body-settings-save" />
         <SavedNotice text={isSaved && t('body.settings.saved')} testID="body-settings-saved" />
       </View>

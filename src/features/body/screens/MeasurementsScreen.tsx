@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { useSaving } from '@/app/services';
 import { EmptyState, ZizuSceneArt } from '@/features/companion';
 import {
   AppText,
@@ -15,7 +16,7 @@ import {
   useFontScale,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
-import { useRemoveOnce, useSaveErrors } from '../components/actions';
+import { useRemoveOnce } from '../components/actions';
 import { OptionalRow, ScalePicker } from '../components/pickers';
 import { ScanRow } from '../components/ScanRow';
 import { circumferenceScale, valueToSave } from '../components/scales';
@@ -58,7 +59,7 @@ const MeasurementForm = () => {
   const [pending, setPending] = useState<Pending>({});
   const [isSaved, setSaved] = useState(false);
   const lastSaved = useRef<Pending>(null);
-  const { errors, attempt } = useSaveErrors();
+  const saving = useSaving();
 
   const previous = (site: MeasurementSite) =>
     measurements.find(({ values }) => site in values)?.values[site] ?? null;
@@ -73,10 +74,14 @@ const MeasurementForm = () => {
   const save = () => {
     // A second press can come before the form has been drawn empty.
     if (lastSaved.current === pending) return;
-    if (!attempt(() => service.logMeasurement(Object.fromEntries(measured)))) return;
-    lastSaved.current = pending;
-    setPending({});
-    setSaved(true);
+    saving.save(
+      () => service.logMeasurement(Object.fromEntries(measured)),
+      () => {
+        lastSaved.current = pending;
+        setPending({});
+        setSaved(true);
+      },
+    );
   };
 
   return (
@@ -123,7 +128,7 @@ const MeasurementForm = () => {
             {t('body.measurements.none')}
           </Caption>
         )}
-        <Errors keys={errors} />
+        <Errors keys={saving.errors} />
         <Button
           label={t('body.measurements.save')}
           disabled={measured.length === 0}

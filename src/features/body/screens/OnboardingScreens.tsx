@@ -1,6 +1,7 @@
 // The four steps of the welcome journey that ask about the body. Each stores when the person goes on.
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
+import { useSaving } from '@/app/services';
 import { ZizuArt, ZizuShapeArt } from '@/features/companion';
 import { Heading, isShortPhone, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import {
@@ -15,7 +16,6 @@ import {
   VemuIcon,
 } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { useSaveErrors } from '../components/actions';
 import { ScalePicker } from '../components/pickers';
 import { SettingRow } from '../components/SettingRow';
 import { heightScale, valueToSave, weightScale } from '../components/scales';
@@ -188,7 +188,7 @@ type StepProps = {
 const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
   const { t } = useBodyTexts();
   const navigation = useNavigation();
-  const { errors, attempt } = useSaveErrors();
+  const saving = useSaving();
   const goOn = () => navigation.navigate(STEPS[name].next);
   return (
     <Screen testID={`onboarding-${name}`} topInset>
@@ -197,11 +197,11 @@ const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
       <Heading title={title} lead={lead} centred />
       {children}
       <View style={{ gap: 8 }}>
-        <Errors keys={errors} />
+        <Errors keys={saving.errors} />
         <Button
           label={t('common.continue')}
           disabled={!save}
-          onPress={() => save && attempt(save) && goOn()}
+          onPress={() => save && saving.save(save, goOn)}
           testID={`journey-${name}-continue`}
         />
         {/* The goal is skipped by leaving its row unset. */}

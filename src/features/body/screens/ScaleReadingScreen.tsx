@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useNow } from '@/app/services';
-import type { TextKey } from '@/i18n';
+import { useNow, useSaving } from '@/app/services';
 import {
   addDays,
   clampDay,
@@ -18,13 +17,11 @@ import {
   Row,
   Screen,
   useFocusAfter,
-  useSaveOnce,
   ValuePicker,
   WhenPicker,
   whenErrors,
 } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
-import { useSaveErrors } from '../components/actions';
 import { Title } from '../components/texts';
 import { useBodyService, useScaleReadings } from '../hooks';
 import { MANUAL_METRICS, type ManualMetric, METRIC_SPECS, type MetricValues } from '../records';
@@ -46,9 +43,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   const [values, setValues] = useState<MetricValues>(() =>
     Object.fromEntries(edited.map(({ metric, value }) => [metric, value])),
   );
-  const [faults, setFaults] = useState<readonly TextKey[]>([]);
-  const { errors, fail } = useSaveErrors();
-  const saveOnce = useSaveOnce(fail);
+  const { errors, setErrors, saveOnce } = useSaving();
   const close = () => goBackOrHome(navigation);
 
   const today = dayOf(now);
@@ -61,15 +56,15 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   const hold = (metric: ManualMetric, value: number | undefined) => {
     setValues((held) => ({ ...held, [metric]: value }));
     setTouched(metric);
-    setFaults([]);
+    setErrors([]);
   };
   const save = () => {
     const chosen = instantOfForm(editAt, when.date, when.time);
-    const found: TextKey[] = [
+    const found = [
       ...(missing.length === MANUAL_METRICS.length ? (['body.scale.nothing'] as const) : []),
       ...whenErrors(chosen, editAt ?? null, service.clock()),
     ];
-    setFaults(found);
+    setErrors(found);
     if (found.length > 0) return;
     const at = new Date(chosen ?? now);
     saveOnce(
@@ -132,7 +127,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
       })}
       <InfoNote>{t('body.trends.estimateNote')}</InfoNote>
       <View style={{ gap: 12 }}>
-        <Errors keys={faults.length > 0 ? faults : errors} />
+        <Errors keys={errors} />
         <Button
           label={t(editAt ? 'body.scale.saveChanges' : 'body.scale.save')}
           onPress={save}

@@ -28,13 +28,7 @@ const WeightLog = ({ entryId }: { entryId: string | undefined }) => {
   useFocusAfter(view, place, 'title');
   return (
     <View ref={place} style={{ flex: 1 }}>
-      {view === 'form' && (
-        <WeightForm
-          entry={entry}
-          onLogged={() => setView('saved')}
-          onGone={() => setView('gone')}
-        />
-      )}
+      {view === 'form' && <WeightForm entry={entry} onLogged={() => setView('saved')} />}
       {view === 'saved' && <Saved />}
       {view === 'gone' && <Gone />}
     </View>

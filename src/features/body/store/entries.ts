@@ -1,5 +1,6 @@
 // The three tables that are copied to the server: weights, tape measurements and the settings.
 import type { Database } from '@/data/database';
+import { GoneError } from '@/data/refusals';
 import {
   type DraftKind,
   deleteLocal,
@@ -50,7 +51,7 @@ export const updateWeightEntry = (
 ): boolean =>
   context.db.transaction(() => {
     const stored = getWeightEntry(context.db, id);
-    if (!stored) throw new Error('weight_entry.not_found');
+    if (!stored) throw new GoneError('weight_entry.not_found');
     const edited = { ...stored, ...patch };
     const kept = keepUntouched(WEIGHT, { edited, opened: { ...stored, ...opened }, stored });
     return upsertLocal(context, WEIGHT_ENTRIES, id, weightFields(kept));

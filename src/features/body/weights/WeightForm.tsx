@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { useSaving } from '@/app/services';
 import {
   AppText,
   Button,
@@ -13,17 +14,14 @@ import {
   SettingsGroup,
   TextField,
   usePalette,
-  useSaveOnce,
 } from '@/ui';
 import { goBackOrHome, Later, useNavigation } from '@/ui/navigation';
-import { useSaveErrors } from '../components/actions';
 import { ScalePicker } from '../components/pickers';
 import { valueToSave, weightScale } from '../components/scales';
 import { Caption, SPREAD, Title } from '../components/texts';
 import { UnitChoice } from '../components/UnitChoice';
 import { useBodyService, useBodySettings, useLatestWeight, useWeightEntries } from '../hooks';
 import { NOTES_MAX, type WeightEntry } from '../records';
-import { getWeightEntry } from '../store';
 import { useBodyTexts } from '../useBodyTexts';
 import { ZizuShapeCard } from './ZizuShapeCard';
 
@@ -31,11 +29,9 @@ type WeightFormProps = {
   /** As it was when the form opened; null for a new weight. */
   entry: WeightEntry | null;
   onLogged: () => void;
-  /** The entry was deleted, on another device, while it was being edited. */
-  onGone: () => void;
 };
 
-export const WeightForm = ({ entry, onLogged, onGone }: WeightFormProps) => {
+export const WeightForm = ({ entry, onLogged }: WeightFormProps) => {
   const { t, day } = useBodyTexts();
   const navigation = useNavigation();
   const service = useBodyService();
@@ -45,22 +41,14 @@ export const WeightForm = ({ entry, onLogged, onGone }: WeightFormProps) => {
   const [initialKg] = useState((entry ?? latest)?.weightKg ?? scale.start);
   const [kg, setKg] = useState(initialKg);
   const [note, setNote] = useState(entry?.notes ?? '');
-  const { errors, fail } = useSaveErrors();
-  const saveOnce = useSaveOnce(fail);
+  const { errors, saveOnce } = useSaving();
   const close = () => goBackOrHome(navigation);
 
   const weightKg = valueToSave(scale, kg, initialKg);
   const notes = note.trim() || null;
   const save = () =>
     entry
-      ? saveOnce(
-          () => {
-            const isThere = getWeightEntry(service.db, entry.id) !== null;
-            if (isThere) service.updateWeight(entry.id, { weightKg, notes }, entry);
-            return isThere;
-          },
-          (wasThere) => (wasThere ? close() : onGone()),
-        )
+      ? saveOnce(() => service.updateWeight(entry.id, { weightKg, notes }, entry), close)
       : saveOnce(() => service.logWeight(weightKg, notes), onLogged);
 
   // Under the finger wherever the form is scrolled to: a weight is logged in three taps.

@@ -1,18 +1,16 @@
+import { GoneError, RefusedError } from '@/data/refusals';
 import type { ErrorKey } from '.';
 
-/** A draft that breaks a rule; nothing was stored. `errors` are the texts to show. */
-export class ValidationError extends Error {
+export class ValidationError extends RefusedError<ErrorKey> {
   override readonly name = 'ValidationError';
-  readonly errors: readonly ErrorKey[];
 
   constructor(errors: readonly ErrorKey[]) {
-    super('medication.validation');
-    this.errors = errors;
+    super('medication.validation', errors);
   }
 }
 
-/** The medication or dose log is gone; the message is also the text to show. */
-export class NotFoundError extends Error {
+/** The medication or dose log. */
+export class NotFoundError extends GoneError {
   override readonly name = 'NotFoundError';
 
   constructor() {

@@ -31,8 +31,9 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
   const shown = isDeleted ? opened : log;
   const close = () => goBackOrHome(navigation);
 
-  if (!medication || (logId !== undefined && shown?.medicationId !== medicationId)) {
-    return <MissingMedication />;
+  if (!medication) return <MissingMedication />;
+  if (logId !== undefined && shown?.medicationId !== medicationId) {
+    return <MissingMedication text="errors.gone" />;
   }
   if (logged) {
     return (

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, usePreferences, useServices } from '@/app/services';
+import { saveErrors, useDigits, usePreferences, useServices } from '@/app/services';
 import { JourneyHeader, SceneAbove } from '@/features/onboarding';
-import { shapeDigits, useTranslator, weekOf } from '@/i18n';
+import { shapeDigits, type TextKey, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
 import {
@@ -30,13 +30,11 @@ import {
   type SimpleFrequency,
 } from '../components/regimen/day-part';
 import { ReminderTimeHint } from '../components/regimen/ReminderTimeHint';
-import { saveErrors } from '../components/save-errors';
 import { TextLink } from '../components/TextLink';
 import { formatDose, weekdayLabel } from '../format';
 import { useCatalog, useDisplayName, useMedication, useMedicationService } from '../hooks';
 import {
   DEFAULT_REMINDER_TIME,
-  type ErrorKey,
   type Medication,
   type RecurrenceKind,
   type Weekday,
@@ -69,7 +67,7 @@ const FirstSchedule = ({
   const [weekday, setWeekday] = useState<Weekday | null>(null);
   const [dayPart, setDayPart] = useState<DayPart | null>(null);
   const [wantsTime, setWantsTime] = useState(false);
-  const [errors, setErrors] = useState<readonly (ErrorKey | typeof LATER)[]>([]);
+  const [errors, setErrors] = useState<readonly TextKey[]>([]);
   const dayParts = useRef<View>(null);
   useFocusAfter(wantsTime, dayParts, 'control');
 

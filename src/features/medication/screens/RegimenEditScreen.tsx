@@ -1,21 +1,11 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, useNow } from '@/app/services';
+import { useDigits, useNow, useSaving } from '@/app/services';
 import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import {
-  AppText,
-  Button,
-  Errors,
-  FootNote,
-  Group,
-  Panel,
-  Screen,
-  TextField,
-  useSaveOnce,
-} from '@/ui';
+import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
 import { MedicationIcon } from '../components/MedicationIcon';
@@ -26,7 +16,6 @@ import { LatePolicy } from '../components/regimen/LatePolicy';
 import { RecurrenceFields } from '../components/regimen/RecurrenceFields';
 import { ReminderFields } from '../components/regimen/ReminderFields';
 import { StartDateField } from '../components/regimen/StartDateField';
-import { saveErrors } from '../components/save-errors';
 import { formatDose } from '../format';
 import {
   useCatalog,
@@ -66,9 +55,8 @@ const RegimenEditor = ({
   const [form, setForm] = useState(() =>
     startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), today }),
   );
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
-  const saveOnce = useSaveOnce((error) => setErrors(saveErrors(error)));
   const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
   const draft = useMemo(() => toRegimenDraft(form), [form]);
   const next = usePreview(draft, medication.id);

@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { GoneError, RefusedError } from '@/data/refusals';
 import {
   type DraftKind,
   deleteLocal,
@@ -22,16 +23,15 @@ import {
 } from '../records';
 import { dayDiary, inDiaryOrder, itemsOf } from './day';
 
-export class FoodLogValidationError extends Error {
+export class FoodLogValidationError extends RefusedError<FoodLogErrorKey> {
   override name = 'FoodLogValidationError';
-  readonly errors: readonly FoodLogErrorKey[];
+
   constructor(errors: readonly FoodLogErrorKey[]) {
-    super('nutrition.validation');
-    this.errors = errors;
+    super('nutrition.validation', errors);
   }
 }
 
-export class FoodLogNotFoundError extends Error {
+export class FoodLogNotFoundError extends GoneError {
   override name = 'FoodLogNotFoundError';
   constructor() {
     super('nutrition.not_found');

@@ -1,6 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
-import type { PlainKey } from '@/i18n';
+import { useSaving } from '@/app/services';
+import { GoneError } from '@/data/refusals';
+import type { TextKey } from '@/i18n';
 import { useCamera } from '@/platform/camera';
 import {
   AppText,
@@ -14,7 +16,6 @@ import {
   useFocusAfter,
   usePalette,
   useReducedMotion,
-  useSaveOnce,
 } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
 import { Cart } from '../add/Cart';
@@ -25,7 +26,6 @@ import { useVoiceSearch } from '../add/useVoiceSearch';
 import { layout } from '../components/layout';
 import { useFoodText } from '../components/useFoodText';
 import type { MealDraft } from '../diary/draft';
-import { FoodLogNotFoundError, FoodLogValidationError } from '../diary/store';
 import type { FoodCategory } from '../foods/detail';
 import { type Food, foodToJson } from '../foods/food';
 import { useDraft, useNutritionService } from '../hooks';
@@ -42,7 +42,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const [{ text, method }, setSearch] = useState<Search>({ text: '', method: 'search' });
   const [category, setCategory] = useState<FoodCategory | null>(null);
   const [isFull, setFull] = useState(false);
-  const [errors, setErrors] = useState(NO_ERRORS);
+  const { errors, setErrors, saveOnce } = useSaving();
   const [asksToDelete, setAsksToDelete] = useState(false);
   const [removals, setRemovals] = useState(0);
   const [cartVisits, setCartVisits] = useState(0);
@@ -68,7 +68,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
       setFull(!service.addToDraft([item], method, food));
       setErrors(NO_ERRORS);
     },
-    [service, method],
+    [service, method, setErrors],
   );
   const open = useCallback(
     (food: Food) => {
@@ -76,7 +76,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
       setErrors(NO_ERRORS);
       navigation.navigate('FoodDetail', { food: foodToJson(food), method });
     },
-    [navigation, method],
+    [navigation, method, setErrors],
   );
   const remove = useCallback(
     (key: string) => {
@@ -87,11 +87,15 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
     [service],
   );
 
-  const once = useSaveOnce((error) => {
-    // Deleted on another device meanwhile: the next press saves what is here as a new meal.
-    if (error instanceof FoodLogNotFoundError) service.setDraft({ editingLogId: null });
-    setErrors(errorKeysOf(error));
-  });
+  const saveMeal = () => {
+    try {
+      return service.saveDraft();
+    } catch (error) {
+      // Deleted on another device meanwhile: the next press saves what is here as a new meal.
+      if (error instanceof GoneError) service.setDraft({ editingLogId: null });
+      throw error;
+    }
+  };
   const showCart = () => {
     scroll.current?.scrollToEnd({ animated: !isStill });
     setCartVisits(cartVisits + 1);
@@ -118,7 +122,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
             <Button
               icon="check"
               label={t(editingLogId ? 'nutrition.add.saveChanges' : 'nutrition.add.done')}
-              onPress={() => once(service.saveDraft, leave)}
+              onPress={() => saveOnce(saveMeal, leave)}
               testID="meal-save"
             />
           </View>
@@ -180,7 +184,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
           onCancel={() => setAsksToDelete(false)}
           onConfirm={() => {
             setAsksToDelete(false);
-            once(deleteMeal, leave);
+            saveOnce(deleteMeal, leave);
           }}
         />
       )}
@@ -190,19 +194,10 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
 
 type Search = { text: string; method: 'search' | 'voice' };
 
-const NO_ERRORS: readonly PlainKey[] = [];
-
-const errorKeysOf = (error: unknown): readonly PlainKey[] => {
-  if (error instanceof FoodLogValidationError) return error.errors;
-  return [
-    error instanceof FoodLogNotFoundError
-      ? 'nutrition.errors.deletedElsewhere'
-      : 'nutrition.errors.saveFailed',
-  ];
-};
+const NO_ERRORS: readonly TextKey[] = [];
 
 /** They stand below a list that may be screens long, so they bring themselves into sight. */
-const Refusals = ({ isFull, errors }: { isFull: boolean; errors: readonly PlainKey[] }) => {
+const Refusals = ({ isFull, errors }: { isFull: boolean; errors: readonly TextKey[] }) => {
   const { t } = useFoodText();
   const place = useRef<View>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
@@ -216,7 +211,9 @@ const Refusals = ({ isFull, errors }: { isFull: boolean; errors: readonly PlainK
           {t('nutrition.add.tooMany')}
         </AppText>
       )}
-      <Errors keys={errors} />
+      <Errors
+        keys={errors.includes('errors.gone') ? [...errors, 'nutrition.errors.saveAnew'] : errors}
+      />
     </View>
   );
 };

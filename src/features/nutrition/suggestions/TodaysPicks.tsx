@@ -25,7 +25,7 @@ import type { Logging } from './useLogging';
 export const TodaysPicks = ({ view, logging }: { view: ReadyView; logging: Logging }) => {
   const { t, shape } = useFoodText();
   const { foods, load } = useFoods(view);
-  const { outcome, add, open } = logging;
+  const { added, errors, add, open } = logging;
   const diary = useDiary(view.localDate);
   const isAdded = ({ meal, food }: SuggestedFood) =>
     diary.meals.some(
@@ -66,13 +66,13 @@ export const TodaysPicks = ({ view, logging }: { view: ReadyView; logging: Loggi
         />
       ))}
       <LiveArea>
-        {outcome && outcome !== 'failed' && (
+        {added && (
           <AppText tone="accent" testID="suggestions-added">
-            {t('mealSuggestions.addedNote', { meal: mealLabel(outcome, t) })}
+            {t('mealSuggestions.addedNote', { meal: mealLabel(added, t) })}
           </AppText>
         )}
       </LiveArea>
-      <Errors keys={outcome === 'failed' ? ['nutrition.errors.saveFailed'] : []} />
+      <Errors keys={errors} />
     </>
   );
 };

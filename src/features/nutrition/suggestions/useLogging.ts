@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useSaving } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { useNavigation } from '@/ui/navigation';
@@ -16,16 +17,13 @@ export const useLogging = () => {
   const { language } = useTranslator();
   const navigation = useNavigation();
   const service = useNutritionService();
-  const [outcome, setOutcome] = useState<Meal | 'failed' | null>(null);
+  const saving = useSaving();
+  const [added, setAdded] = useState<Meal | null>(null);
   const opened = useRef<Meal | null>(null);
 
   const save = (meal: Meal, store: () => unknown) => {
-    try {
-      store();
-      setOutcome(meal);
-    } catch {
-      setOutcome('failed');
-    }
+    setAdded(null);
+    saving.save(store, () => setAdded(meal));
   };
 
   const saveChosen = useEffectEvent(() => {
@@ -37,7 +35,8 @@ export const useLogging = () => {
   useEffect(() => navigation.addListener('focus', () => saveChosen()), [navigation]);
 
   return {
-    outcome,
+    added,
+    errors: saving.errors,
     add: ({ meal, food }: SuggestedFood) => {
       const now = service.clock();
       save(meal, () =>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { usePreferences } from '@/app/services';
-import { shapeDigits, type TextKey, useTranslator } from '@/i18n';
+import { usePreferences, useSaving } from '@/app/services';
+import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -11,7 +11,6 @@ import {
   OptionGroup,
   Screen,
   TextField,
-  useSaveOnce,
   VemuIcon,
 } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -55,12 +54,8 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const [entry] = useState(props.entry);
   const [form, setForm] = useState(() => startForm(entry, service.clock()));
   const { digits } = usePreferences();
-  const [errors, setErrors] = useState<readonly TextKey[]>([]);
+  const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
-  const saveOnce = useSaveOnce((error) => {
-    console.error('Saving failed', error);
-    setErrors(['errors.internal']);
-  });
   const change = (part: Partial<SleepForm>) => setForm((before) => ({ ...before, ...part }));
   const input = toInput(form, entry);
   const { startAt, endAt } = input;

@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits } from '@/app/services';
+import { useDigits, useSaving } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import {
   AppText,
@@ -23,7 +23,7 @@ import { SymptomIcon } from '../components/SymptomIcon';
 import { CheckBadge, TILE_GAP, TileGrid, tileLook } from '../components/TileGrid';
 import { useSymptomsService } from '../hooks';
 import { useCustomSymptoms } from '../readings';
-import { CUSTOM_NAME_MAX, type CustomSymptom, type ErrorKey, ValidationError } from '../records';
+import { CUSTOM_NAME_MAX, type CustomSymptom } from '../records';
 
 /** Adds, renames and archives the person's own symptoms. */
 export const CustomSymptomsScreen = () => {
@@ -102,21 +102,18 @@ type NameFormProps = {
 const NameForm = ({ label, initial = '', store, testID, children }: NameFormProps) => {
   const [name, setName] = useState(initial);
   const digits = useDigits();
-  const [errors, setErrors] = useState<readonly ErrorKey[]>([]);
+  const { errors, save } = useSaving();
   // A second press can come before the field is emptied.
   const isStored = useRef(false);
   const submit = () => {
     if (isStored.current) return;
-    try {
-      store(name);
-    } catch (error) {
-      return setErrors(
-        error instanceof ValidationError ? error.errors : ['symptoms.errors.invalid'],
-      );
-    }
-    isStored.current = true;
-    setName('');
-    setErrors([]);
+    save(
+      () => store(name),
+      () => {
+        isStored.current = true;
+        setName('');
+      },
+    );
   };
   return (
     <>

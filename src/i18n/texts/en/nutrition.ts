@@ -271,8 +271,7 @@ export const nutrition = {
     amount: 'Enter an amount greater than 0.',
     nutrients: 'Nutrients must be numbers of 0 or more.',
     notes: 'Notes can be up to 500 characters.',
-    saveFailed: 'The meal could not be saved. Please try again.',
-    deletedElsewhere: 'This meal was deleted on another device. Tap Done to save it as a new meal.',
+    saveAnew: 'Tap Done to save it as a new meal.',
     signInRequired: 'Photo estimates need an account. Sign in from Settings.',
     scanTimeout:
       'The estimate is taking longer than usual. It may still finish: check again in a moment, or try another photo.',

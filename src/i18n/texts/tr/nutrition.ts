@@ -272,9 +272,7 @@ export const nutrition = translation('nutrition', {
     amount: '0’dan büyük bir miktar gir.',
     nutrients: 'Besin ögeleri 0 veya daha büyük sayılar olmalı.',
     notes: 'Notlar en fazla 500 karakter olabilir.',
-    saveFailed: 'Öğün kaydedilemedi. Lütfen tekrar dene.',
-    deletedElsewhere:
-      'Bu öğün başka bir cihazda silindi. Yeni bir öğün olarak kaydetmek için alttaki düğmeye tekrar dokun.',
+    saveAnew: 'Yeni bir öğün olarak kaydetmek için alttaki düğmeye tekrar dokun.',
     signInRequired: 'Fotoğraf tahmini için bir hesap gerekir. Ayarlar’dan giriş yap.',
     scanTimeout:
       'Tahmin her zamankinden uzun sürüyor. Yine de tamamlanabilir: biraz sonra yeniden kontrol et ya da başka bir fotoğraf dene.',

@@ -10,7 +10,7 @@ import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';
 import { MedicationFields } from './MedicationFields';
-import { useSaving } from './useSaving';
+import { useDraftSaving } from './useDraftSaving';
 
 type Step = 'form' | 'brand' | 'details';
 
@@ -28,7 +28,7 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
   const scroll = useRef<ScrollView>(null);
   useFocusAfter(step, scroll, 'title');
   const record = findRecord(catalog, draft.catalogId);
-  const { errors, startAnew, save } = useSaving(toMedicationDraft(draft, record, null));
+  const { errors, startAnew, save } = useDraftSaving(toMedicationDraft(draft, record, null));
   const hasList = catalog.records.length > 0;
 
   const choose = (chosen: CatalogRecord | null) => {

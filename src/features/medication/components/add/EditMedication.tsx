@@ -1,15 +1,14 @@
 import { useState } from 'react';
-import { useShellState } from '@/app/services';
+import { useSaving, useShellState } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { Button, ConfirmDialog, Errors, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
-import type { ErrorKey, Medication } from '../../records';
-import { saveErrors } from '../save-errors';
+import type { Medication } from '../../records';
 import { startDraft, toMedicationDraft } from './draft';
 import { MedicationFields } from './MedicationFields';
-import { useSaving } from './useSaving';
+import { useDraftSaving } from './useDraftSaving';
 
 type EditMedicationProps = Pick<RouteProps<'MedicationEdit'>, 'navigation'> & {
   medication: Medication;
@@ -24,9 +23,9 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   const [medication] = useState(props.medication);
   const [draft, setDraft] = useState(() => startDraft(medication));
   const [isAsking, setAsking] = useState(false);
-  const [deletionErrors, setDeletionErrors] = useState<readonly ErrorKey[]>([]);
+  const deletion = useSaving();
   const record = findRecord(useCatalog(), draft.catalogId);
-  const { errors, save } = useSaving(toMedicationDraft(draft, record, medication));
+  const { errors, save } = useDraftSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>
     save(
@@ -35,14 +34,13 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
     );
   const remove = () => {
     setAsking(false);
-    try {
-      service.deleteMedication(medication.id);
-    } catch (error) {
-      setDeletionErrors(saveErrors(error));
-      return;
-    }
-    onDeleted();
-    backTo(onboarded ? 'MedicationList' : 'OnboardingPrescribed', navigation);
+    deletion.saveOnce(
+      () => service.deleteMedication(medication.id),
+      () => {
+        onDeleted();
+        backTo(onboarded ? 'MedicationList' : 'OnboardingPrescribed', navigation);
+      },
+    );
   };
 
   return (
@@ -55,7 +53,7 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
         isCatalogMissing={false}
         errors={errors}
       />
-      <Errors keys={[...errors, ...deletionErrors]} />
+      <Errors keys={[...errors, ...deletion.errors]} />
       <Button
         icon="check"
         label={t('medication.edit.save')}

@@ -1,9 +1,9 @@
 import { Image, View } from 'react-native';
-import { useTranslator } from '@/i18n';
+import { type TextKey, useTranslator } from '@/i18n';
 import { AppText, Choices, Group, InfoNote, Panel, SwitchRow, TextField } from '@/ui';
 import type { CatalogRecord } from '../../catalog';
 import { doseChoices } from '../../catalog/dose-amounts';
-import { CUSTOM_NAME_MAX, type ErrorKey, FORMS, type Medication } from '../../records';
+import { CUSTOM_NAME_MAX, FORMS, type Medication } from '../../records';
 import { BrandHeader } from '../brands/BrandHeader';
 import { DoseAmountInput } from '../DoseAmountInput';
 import { TextLink } from '../TextLink';
@@ -22,7 +22,7 @@ type MedicationFieldsProps = {
   onChooseAgain?: () => void;
   isCatalogMissing: boolean;
   /** What saving found wrong. */
-  errors: readonly ErrorKey[];
+  errors: readonly TextKey[];
 };
 
 export const MedicationFields = ({

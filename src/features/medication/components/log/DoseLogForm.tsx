@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, usePreferences, useServices } from '@/app/services';
+import { useDigits, usePreferences, useSaving, useServices } from '@/app/services';
 import { ScoreSlider } from '@/features/symptoms/components';
-import { bidiIsolate, formatDateTime, type TextKey, useTranslator } from '@/i18n';
+import { bidiIsolate, formatDateTime, useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -18,7 +18,6 @@ import {
   TextField,
   Touchable,
   usePalette,
-  useSaveOnce,
   whenErrors,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -40,7 +39,6 @@ import {
   validateDoseLog,
 } from '../../records';
 import { isAnswered } from '../../schedule';
-import { saveErrors } from '../save-errors';
 import { DoseTaken } from './DoseTaken';
 import { type DoseForm, slotOf, startForm, toDoseDraft } from './form';
 import { SitePanel } from './SitePanel';
@@ -89,8 +87,7 @@ export const DoseLogForm = ({
   );
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
-  const [errors, setErrors] = useState<readonly TextKey[]>([]);
-  const finish = useSaveOnce((error) => setErrors(saveErrors(error)));
+  const { errors, setErrors, saveOnce: finish } = useSaving();
   const change = (part: Partial<DoseForm>) => setForm((before) => ({ ...before, ...part }));
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { useSaving } from '@/app/services';
 import { addDays, type DayKey } from '@/platform/time';
 import {
   AppText,
@@ -100,7 +101,7 @@ const RepeatOffer = ({
 }) => {
   const { t } = useFoodText();
   const service = useNutritionService();
-  const [hasFailed, setFailed] = useState(false);
+  const { errors, save } = useSaving();
   const before = useDiary(addDays(day, -1));
   const items = itemsOf(before.meals.find((entry) => entry.meal === meal)?.logs ?? []);
   if (items.length === 0) return null;
@@ -109,14 +110,11 @@ const RepeatOffer = ({
     .slice(0, 3)
     .map(({ name }) => name)
     .join(t('common.listSeparator'));
-  const repeat = () => {
-    try {
-      service.copyMeal(meal, before.localDate, day, loggedAtFor(day, service.clock()));
-      onRepeated();
-    } catch {
-      setFailed(true);
-    }
-  };
+  const repeat = () =>
+    save(
+      () => service.copyMeal(meal, before.localDate, day, loggedAtFor(day, service.clock())),
+      onRepeated,
+    );
   return (
     <>
       <Button
@@ -127,7 +125,7 @@ const RepeatOffer = ({
         onPress={repeat}
         testID={`repeat-${meal}`}
       />
-      <Errors keys={hasFailed ? ['nutrition.errors.saveFailed'] : []} />
+      <Errors keys={errors} />
     </>
   );
 };

@@ -1,18 +1,8 @@
 import { useState } from 'react';
-import { useDigits, useNow } from '@/app/services';
-import { type TextKey, useTranslator } from '@/i18n';
+import { useDigits, useNow, useSaving } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import {
-  AppText,
-  Button,
-  Card,
-  ConfirmDialog,
-  Errors,
-  Screen,
-  TextField,
-  useSaveOnce,
-  whenErrors,
-} from '@/ui';
+import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, whenErrors } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useSymptomsService } from '../../hooks';
 import { type Checkin, type CheckinInput, NOTES_MAX, validateCheckin } from '../../records';
@@ -35,9 +25,8 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const now = useNow();
   const [form, setForm] = useState(() => openForm(edited, now));
   const digits = useDigits();
-  const [errors, setErrors] = useState<readonly TextKey[]>([]);
+  const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
-  const once = useSaveOnce(() => setErrors(['symptoms.errors.invalid']));
   const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
 
   const save = () => {
@@ -48,7 +37,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     ];
     setErrors(faults);
     if (faults.length > 0) return;
-    once(
+    saveOnce(
       () =>
         edited ? service.updateCheckin(edited.id, input, edited) : service.createCheckin(input),
       () => onSaved(input),
@@ -107,7 +96,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
           onCancel={() => setAsking(false)}
           onConfirm={() => {
             setAsking(false);
-            once(() => service.deleteCheckin(edited.id), onDeleted);
+            saveOnce(() => service.deleteCheckin(edited.id), onDeleted);
           }}
         />
       )}
