@@ -179,7 +179,7 @@ it('says so when the entry that is being edited has gone', async () => {
     await isGone(page, screen);
   }
   await press(page, 'weight-save');
-  await expectText(page, 'weight-not-found', 'This entry no longer exists.');
+  await page.getByRole('alert').getByText('This entry no longer exists.').waitFor();
 });
 
 it('reads the health store when switched on, and again when the trends are pulled down', async () => {

@@ -7,32 +7,33 @@ import { systemClock } from '@/platform/time';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
-/** Two devices of one person at a real server, each with the whole container. */
-export const openTwoDevices = async (url: string) => {
-  const open = async (device: string) => {
-    const db = openMemoryDatabase();
-    const services = createAppServices({
-      db,
-      tokenStore: createMemoryTokenStore(),
-      fetch,
-      clock: systemClock,
-      randomBytes: secureRandomBytes,
-      config: { ...appConfig, apiBaseUrl: url },
-      platform: 'android',
-      defaultLanguage: 'en',
-      shareDevice: null,
-    });
-    onTestFinished(services.dispose);
-    await services.start();
-    await services.session.signIn(await signInAs(url, 'sara', device));
-    return { ...services, db };
-  };
-  const [phone, tablet] = [await open('phone'), await open('tablet')];
+export type Device = Awaited<ReturnType<typeof openDevice>>;
+
+/** A device of Sara, signed in at a real server, with the whole container. */
+export const openDevice = async (url: string, name: string) => {
+  const db = openMemoryDatabase();
+  const services = createAppServices({
+    db,
+    tokenStore: createMemoryTokenStore(),
+    fetch,
+    clock: systemClock,
+    randomBytes: secureRandomBytes,
+    config: { ...appConfig, apiBaseUrl: url },
+    platform: 'android',
+    defaultLanguage: 'en',
+    shareDevice: null,
+  });
+  onTestFinished(services.dispose);
+  await services.start();
+  await services.session.signIn(await signInAs(url, 'Sara', name));
+  return { ...services, db };
+};
+
+export const openDevices = async (url: string) => {
+  const [phone, tablet] = [await openDevice(url, 'phone'), await openDevice(url, 'tablet')];
   /** What each has written reaches the other; the tablet's comes last. */
   const sync = async () => {
-    for (const { sync } of [phone, tablet, phone]) await sync.request('foreground');
+    for (const device of [phone, tablet, phone]) await device.sync.request('foreground');
   };
   return { phone, tablet, sync };
 };
-
-export type Device = Awaited<ReturnType<typeof openTwoDevices>>['phone'];

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type Device, openTwoDevices } from '@/app/composition/test-devices';
+import { type Device, openDevices } from '@/app/composition/test-devices';
 import { countPendingOps } from '@/data/sync';
 import { systemClock } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
@@ -10,7 +10,7 @@ import { DAILY, PEN, taken } from './test-medication';
 const SLOT = '2026-06-01T09:00:00.000Z';
 
 it('shows the same doses on two phones that both logged the same one offline', async () => {
-  const { phone, tablet, sync } = await openTwoDevices(
+  const { phone, tablet, sync } = await openDevices(
     (await startTestServer({ clock: systemClock })).url,
   );
   const shown = ({ db }: Device) => {

@@ -1,0 +1,121 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
+import { openDevice } from '@/app/composition/test-devices';
+import { FORMS, type FormCase } from '@/app/composition/test-forms';
+import { getDoseLog } from '@/features/medication/store';
+import type { RouteName } from '@/ui/navigation';
+import { startServer } from '../server/start';
+import { temporaryFolder } from '../server/test-server';
+import { launchBrowser, phone } from './support/browser';
+import { openRoute } from './support/navigator';
+import { seedOnboarded } from './support/seed';
+import { signInFromSettings } from './support/sign-in';
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+type Screen = {
+  opens: (id: string, medicationId: string) => [RouteName, object];
+  /** From there to the form. */
+  press?: string | RegExp;
+  change: string;
+  save: string;
+};
+
+const SCREENS: Record<keyof typeof FORMS, Screen> = {
+  medication: {
+    opens: (medicationId) => ['MedicationEdit', { medicationId }],
+    change: 'medication-name',
+    save: 'medication-save',
+  },
+  'dose entry': {
+    opens: (logId, medicationId) => ['DoseLog', { medicationId, logId }],
+    change: 'dose-notes',
+    save: 'dose-save',
+  },
+  schedule: {
+    opens: (medicationId) => ['RegimenEdit', { medicationId }],
+    change: 'regimen-reminders',
+    save: 'regimen-save',
+  },
+  'check-in': {
+    opens: (checkinId) => ['Checkin', { checkinId }],
+    change: 'checkin-notes',
+    save: 'checkin-save',
+  },
+  night: {
+    opens: (entryId) => ['SleepEntry', { entryId }],
+    change: 'sleep-notes',
+    save: 'sleep-save',
+  },
+  meal: {
+    opens: () => ['NutritionDiary', { date: '2026-06-01' }],
+    press: /^Apple/,
+    change: 'meal-notes',
+    save: 'meal-save',
+  },
+  weight: {
+    opens: (entryId) => ['WeightLog', { entryId }],
+    change: 'weight-notes',
+    save: 'weight-save',
+  },
+};
+
+/** Answers how to wait until the page has pulled something new of an entry. */
+const followPulls = (page: Page) => {
+  const pulled: string[] = [];
+  page.on('response', async (reply) => {
+    if (reply.url().includes('/sync/pull')) pulled.push(await reply.text().catch(() => ''));
+  });
+  return (id: string) => {
+    const known = pulled.length;
+    const ask = async () => {
+      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+      return pulled.slice(known).join();
+    };
+    return expect.poll(ask, { timeout: 60_000, interval: 500 }).toContain(id);
+  };
+};
+
+it('every form saves only what was changed in it, beside what another device has changed', async () => {
+  const server = await startServer({ dataDir: temporaryFolder(), appDir: 'dist/app', local: true });
+  onTestFinished(server.close);
+  const tablet = await openDevice(server.url, 'tablet');
+  const sync = () => tablet.sync.request('foreground');
+  const forms = Object.entries<FormCase>(FORMS).map(([name, form]) => {
+    const id = form.create(tablet);
+    return { ...form, ...SCREENS[name as keyof typeof FORMS], name, id };
+  });
+  await sync();
+  const page = await (
+    await browser.newContext(
+      phone({ serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId: 'UTC' }),
+    )
+  ).newPage();
+  await seedOnboarded(page, server.url);
+  await page.goto(`${server.url}/open/settings`);
+  const pulls = followPulls(page);
+  const first = pulls(forms.at(-1)?.id ?? '');
+  await signInFromSettings(page, 'Sara');
+  await first;
+
+  for (const { name, id, opens, press, change, save, elsewhere, read, both } of forms) {
+    await openRoute(page, ...opens(id, getDoseLog(tablet.db, id)?.medicationId ?? ''));
+    if (press) await page.getByRole('button', { name: press }).first().click();
+    const field = page.getByTestId(change).last();
+    await field.waitFor();
+    elsewhere(tablet, id);
+    await sync();
+    await pulls(id);
+    if (change === 'regimen-reminders') await field.click();
+    else await field.fill('Mine');
+    const pushed = page.waitForResponse('**/sync/push');
+    await page.getByTestId(save).last().click();
+    await pushed;
+    await sync();
+    expect({ name, entry: read(tablet, id) }).toMatchObject({ name, entry: both });
+  }
+}, 300_000);
