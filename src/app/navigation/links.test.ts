@@ -22,7 +22,7 @@ it.each([
   [
     'gelto://medication/log?medicationId=m1&scheduledFor=2025-01-01T08%3A00%3A00.000Z',
     'DoseLog',
-    { medicationId: 'm1', scheduledFor: '2025-01-01T08:00:00.000Z' },
+    { medicationId: 'm1', scheduledFor: '2025-01-01T08:00:00.000Z', isLink: true },
   ],
   [
     'gelto://nutrition/log?meal=lunch&date=2025-02-28',
@@ -58,7 +58,7 @@ it.each([
 it.each([
   [
     'gelto://medication/log?medicationId=%27%20OR%201&scheduledFor=soon&logId=l1&picked=x&__proto__=x',
-    { medicationId: '' },
+    { medicationId: '', isLink: true },
   ],
   ['gelto://nutrition/log?meal=Lunch&date=2025-02-30#?meal=lunch', {}],
   [

@@ -78,6 +78,7 @@ const APP_PATHS: Record<AppLinkPath, { name: RouteName; readers: Record<string, 
       medicationId: (text) => (ID.test(text) ? text : ''),
       scheduledFor: (text) =>
         INSTANT.test(text) && !Number.isNaN(Date.parse(text)) ? text : undefined,
+      isLink: () => true,
     },
   },
   'nutrition/log': {

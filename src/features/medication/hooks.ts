@@ -45,8 +45,9 @@ export const useDisplayName = (): ((medication: Medication) => string) => {
 export const useMedication = (id: string): Medication | null =>
   useReading(useMedicationService(), getMedication, id);
 
+/** It knows whether the medication is archived: no dose is due then. */
 export const useRegimen = (medicationId: string): Regimen | null =>
-  useReading(useMedicationService(), getRegimen, medicationId);
+  useReading(useMedicationService(), readRegimen, medicationId);
 
 export const useDoseLog = (id: string | undefined): DoseLogEntry | null =>
   useReading(useMedicationService(), readDoseLog, id);
@@ -79,6 +80,11 @@ export const usePrimaryMedicationId = (): string | null => {
   const next = useNextDose();
   const first = useMedications()[0];
   return next?.medicationId ?? (first?.active ? first.id : null);
+};
+
+const readRegimen = (db: Database, medicationId: string): Regimen | null => {
+  const regimen = getRegimen(db, medicationId);
+  return regimen && { ...regimen, isArchived: !getMedication(db, medicationId)?.active };
 };
 
 const readDoseLog = (db: Database, id: string | undefined): DoseLogEntry | null =>

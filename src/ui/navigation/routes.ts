@@ -48,10 +48,14 @@ export type RouteParams = {
     | undefined;
   MedicationDetail: { medicationId: string };
   RegimenEdit: { medicationId: string; afterCreate?: boolean };
-  /** `logId` edits that entry; `picked` is what the injection site screen brings back. */
+  /**
+   * `logId` edits that entry; `picked` is what the injection site screen brings back. `isLink` says that
+   * `scheduledFor` comes from a link, which can be as old as a reminder on the screen.
+   */
   DoseLog: {
     medicationId: string;
     scheduledFor?: string;
+    isLink?: boolean;
     logId?: string;
     picked?: { site: string | null };
   };

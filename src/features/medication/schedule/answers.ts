@@ -67,12 +67,12 @@ export const readAnswers = (
 
 /** The dose that a log made for this time would answer. */
 export const doseFor = (calendar: DoseCalendar, time: number): number | undefined => {
+  if (calendar.between(time, time + 1).length > 0) return time;
   const { start, end } = calendar.dayOf(time);
-  const [onDay] = calendar
-    .between(start, end)
-    .sort((a, b) => Math.abs(a - time) - Math.abs(b - time));
+  const distance = (dose: number) => Math.abs(dose - time);
+  const [onDay] = calendar.between(start, end).sort((a, b) => distance(a) - distance(b));
   // A later time is taken for that of a morning tablet: moved to the evening, it must not be due again.
-  if (onDay === undefined || onDay === time || !calendar.isNight(time)) return onDay;
+  if (onDay === undefined || !calendar.isNight(time)) return onDay;
   const { latest, interval } = calendar.around(time);
   return time - latest <= interval / 3 ? latest : onDay;
 };

@@ -29,8 +29,18 @@ export const MAX_OCCURRENCES = 500;
 
 export const toIso = (instant: number): string => new Date(instant).toISOString();
 
+/** Each schedule's is made once: screens and rules ask for it again and again. */
 export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
-  if (!schedule || !listDoses(schedule, 0, 0)) return NO_DOSES;
+  if (!schedule) return NO_DOSES;
+  const calendar = calendars.get(schedule) ?? makeCalendar(schedule);
+  calendars.set(schedule, calendar);
+  return calendar;
+};
+
+const calendars = new WeakMap<Schedule, DoseCalendar>();
+
+const makeCalendar = (schedule: Schedule): DoseCalendar => {
+  if (!listDoses(schedule, 0, 0)) return NO_DOSES;
   const between = readInPages(schedule);
   const midnights = readInPages({ ...schedule, ...EVERY_MIDNIGHT });
   const dawns = readInPages({ ...schedule, ...EVERY_MIDNIGHT, timeOfDay: NIGHT_ENDS });

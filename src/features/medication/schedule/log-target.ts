@@ -64,6 +64,20 @@ export const slotAfterChange = (
     ? slot
     : logTarget(schedule, others, takenAt);
 
+/** When the last one was taken, if another at this time would follow within a third of the interval. */
+export const recentIntake = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  at: Date,
+): Date | null => {
+  const intake = latestIntake(logs, at);
+  if (!intake) return null;
+  // Two regular doses of one day, early and late, would each be measured by the days beside them.
+  const between = (intake.getTime() + at.getTime()) / 2;
+  const { interval } = openCalendar(schedule).around(between);
+  return at.getTime() - intake.getTime() <= interval / 3 ? intake : null;
+};
+
 /** Whether `later` comes at most a third of the interval at `time` after that. */
 export const isWithinThird = (schedule: Schedule, time: Date, later: Date): boolean =>
   later.getTime() - time.getTime() <= openCalendar(schedule).around(time.getTime()).interval / 3;

@@ -3,20 +3,27 @@ import { occurrences } from '@native/gelto-core-rn';
 import { it } from 'vitest';
 import { createDice } from '@/platform/random/test-dice';
 import { DAY_MS } from '@/platform/time';
-import { type DoseForm, slotOf, startForm, thisMinute, toDoseDraft } from '../components/log/form';
+import {
+  type DoseForm,
+  openingOf,
+  slotOf,
+  startForm,
+  thisMinute,
+  toDoseDraft,
+} from '../components/log/form';
 import { type DoseLogEntry, type Recurrence, type RegimenDraft, WEEKDAYS } from '../records';
 import { listDoseLogs } from '../store';
 import { DAILY, openMedication, PEN } from '../test-medication';
-import { historySlots, listHistory, logTarget, nextDoseAt, recentSlots } from '.';
+import { historySlots, isAnswered, listHistory, logTarget, nextDoseAt, recentSlots } from '.';
 import { toIso } from './calendar';
 import { readScheduleSnapshot } from './read-model';
 import { findNextDose } from './soonest';
 
 /**
- * Somebody lives through three months of a treatment as people do, on the real service and through
+ * Somebody lives through two months of a treatment as people do, on the real service and through
  * the real form. After each step no dose may be asked for twice or dropped, wherever it is shown.
  *
- * DOSE_SEEDS=2000 plays so many, DOSE_FIRST_SEED=123 begins there.
+ * DOSE_SEEDS=2400 plays 300 of each kind of schedule, DOSE_FIRST_SEED=123 begins there.
  */
 const SEEDS = Number(process.env.DOSE_SEEDS ?? 16);
 const FIRST_SEED = Number(process.env.DOSE_FIRST_SEED ?? 1);
@@ -24,27 +31,43 @@ const FIRST_SEED = Number(process.env.DOSE_FIRST_SEED ?? 1);
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const TIMES = ['00:00', '00:20', '02:30', '08:00', '13:00', '21:00', '23:45'];
+const MORNINGS = ['00:20', '07:30', '08:00', '09:15'];
+const EVENINGS = ['19:00', '20:00', '22:30', '23:45'];
 const ZONES = ['Europe/Berlin', 'America/Los_Angeles', 'Asia/Tehran', 'Pacific/Auckland'];
-/** The clocks change in the three months after each. */
-const FIRST_DAYS = ['2026-02-10', '2026-09-01'];
+/** The clocks of each zone that changes them do so in the two months after. */
+const FIRST_DAYS = ['2026-03-01', '2026-09-10'];
+
+type Dice = ReturnType<typeof createDice>;
 
 const weekly = (...days: number[]): Recurrence => ({
   kind: 'weekly',
   weekdays: WEEKDAYS.filter((_, index) => days.some((day) => day % 7 === index)),
 });
 
-const RHYTHMS: readonly { days: number; from: (weekday: number) => Recurrence }[] = [
-  { days: 1, from: () => ({ kind: 'daily' }) },
-  { days: 7, from: (weekday) => weekly(weekday) },
-  { days: 3, from: (weekday) => weekly(weekday, weekday + 3) },
-  { days: 3, from: () => ({ kind: 'every_n_days', n: 3 }) },
+const custom = (...times: [day: number, time: string][]): Recurrence => ({
+  kind: 'custom',
+  times: times.map(([day, time]) => ({ weekday: WEEKDAYS[day % 7]!, time })),
+});
+
+const everyDay = (...times: string[]): Recurrence =>
+  custom(...WEEKDAYS.flatMap((_, day) => times.map((time): [number, string] => [day, time])));
+
+const KINDS: readonly ((dice: Dice, day: number) => Recurrence)[] = [
+  () => ({ kind: 'daily' }),
+  (_, day) => weekly(day),
+  (_, day) => weekly(day, day + 3),
+  () => ({ kind: 'every_n_days', n: 3 }),
+  ({ pick }) => everyDay(pick(MORNINGS), pick(EVENINGS)),
+  ({ pick }) => everyDay(pick(MORNINGS), pick(['13:00', '15:00']), pick(EVENINGS)),
+  ({ pick }, day) => custom([day, pick(MORNINGS)], [day + 4, pick(EVENINGS)]),
+  ({ pick }, day) => custom([day, pick(MORNINGS)], [day, pick(EVENINGS)]),
 ];
 
 it(`never asks for a dose twice and never drops one (${SEEDS} seeds)`, () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + SEEDS; seed += 1) {
     const life = beginLife(seed);
     try {
-      while (life.now < life.start + 85 * DAY_MS) {
+      while (life.now < life.start + 60 * DAY_MS) {
         const [name, step] = life.dice.pick(Object.entries(STEPS));
         life.diary.push(`${toIso(life.now)} ${name}`);
         step(life);
@@ -62,26 +85,26 @@ type Life = ReturnType<typeof beginLife>;
 const beginLife = (seed: number) => {
   const dice = createDice(seed);
   const { db, service } = openMedication();
-  const rhythm = RHYTHMS[seed % RHYTHMS.length]!;
+  const kind = KINDS[seed % KINDS.length]!;
   const startDate = dice.pick(FIRST_DAYS);
+  const start = Date.parse(startDate);
   const schedule: RegimenDraft = {
     ...DAILY,
-    recurrence: rhythm.from(dice.number(7)),
+    recurrence: kind(dice, dice.number(7)),
     timeOfDay: dice.pick(TIMES),
     timeZone: dice.pick(ZONES),
     startDate,
   };
   const id = service.createMedication(PEN);
   service.saveRegimen(id, schedule);
-  const start = Date.parse(startDate);
   return {
     dice,
     db,
     service,
     id,
-    rhythm,
-    interval: rhythm.days * DAY_MS,
+    kind,
     schedule,
+    doses: listDoses(schedule, start),
     start,
     now: start + dice.number(1440) * MINUTE_MS,
     /** Some never change their schedule, and some only after a while. */
@@ -93,43 +116,82 @@ const beginLife = (seed: number) => {
   };
 };
 
+/** Straight from the library, past the code that is tested. */
+const listDoses = (schedule: RegimenDraft, start: number): number[] => {
+  const [from, to] = [toIso(start - 2 * DAY_MS), toIso(start + 130 * DAY_MS)];
+  const doses = occurrences(schedule, from, to, 500);
+  assert(doses.ok);
+  return doses.value.map(Date.parse);
+};
+
 const STEPS: Record<string, (life: Life) => void> = {
   'on time': (life) => takeAt(life, nextTime(life) + life.dice.number(3) * MINUTE_MS),
-  'a little early': (life) => takeAt(life, nextTime(life) - upTo(life, 2 * HOUR_MS)),
-  early: (life) => takeAt(life, nextTime(life) - upTo(life, 0.7 * life.interval)),
-  late: (life) => takeAt(life, nextTime(life) + upTo(life, life.interval)),
+  'a little early': (life) =>
+    takeAt(life, nextTime(life) - upTo(life, Math.min(2 * HOUR_MS, intervalAt(life) / 3))),
+  early: (life) => takeAt(life, nextTime(life) - upTo(life, 0.7 * intervalAt(life))),
+  late: (life) => takeAt(life, nextTime(life) + upTo(life, intervalAt(life))),
   twice: (life) => takeAt(life, life.now + upTo(life, 14 * HOUR_MS)),
   forgotten: (life) => {
-    life.now = nextTime(life) + upTo(life, life.interval);
+    life.now = nextTime(life) + upTo(life, intervalAt(life));
   },
   skipped: (life) => {
     life.now = Math.max(life.now, nextTime(life) + upTo(life, 8 * HOUR_MS) - 4 * HOUR_MS);
-    save(life, null, homeSlot(life), { status: life.dice.pick(['skipped', 'missed'] as const) });
+    save(
+      life,
+      { slot: homeSlot(life) },
+      { status: life.dice.pick(['skipped', 'missed'] as const) },
+    );
   },
   'entered afterwards': (life) => {
-    save(life, null, homeSlot(life), takenAt(life.now - upTo(life, 2 * life.interval)));
+    const time = life.now - upTo(life, 2 * intervalAt(life));
+    save(life, { slot: homeSlot(life) }, takenAt(time));
   },
   corrected: (life) => {
-    const log = life.dice.pick(listDoseLogs(life.db).slice(0, 3));
+    const log = pickLog(life);
     if (!log) return;
-    const time = Date.parse(log.takenAt ?? toIso(life.now)) + upTo(life, 2 * life.interval);
-    save(life, log, log.scheduledFor, takenAt(Math.min(life.now, time - 1.5 * life.interval)));
+    const interval = intervalAt(life);
+    const time = Date.parse(log.takenAt ?? toIso(life.now)) + upTo(life, 2 * interval);
+    save(life, { log, slot: log.scheduledFor }, takenAt(Math.min(life.now, time - 1.5 * interval)));
+  },
+  deleted: (life) => {
+    const log = pickLog(life);
+    if (log) life.service.deleteDoseLog(log.id);
   },
   'picked in the history': (life) => {
     const { entries } = listHistory(life.schedule, listDoseLogs(life.db), new Date(life.now));
     const entry = life.dice.pick(entries.filter(({ log }) => !log));
     const status = life.dice.pick(['taken', 'skipped'] as const);
-    if (entry) life.excused.add(save(life, null, entry.scheduledFor, { status }));
+    if (entry) life.excused.add(save(life, { slot: entry.scheduledFor }, { status }));
+  },
+  'from an old reminder': (life) => {
+    life.now += upTo(life, intervalAt(life));
+    const now = new Date(life.now);
+    const logs = listDoseLogs(life.db);
+    const shown = life.doses.filter((dose) => dose <= life.now).slice(-3);
+    const slot = toIso(life.dice.pick(shown) ?? life.now);
+    if (shown.length === 0 || isAnswered(life.schedule, logs, slot, now)) return;
+    const next = nextDoseAt(life.schedule, now, logs);
+    const status = life.dice.pick(['taken', 'taken', 'missed'] as const);
+    save(life, { slot, isLink: true }, { status });
+    if (status === 'taken') checkRest(life);
+    else assert.equal(nextDoseAt(life.schedule, now, listDoseLogs(life.db)), next);
+  },
+  'archived for a while': (life) => {
+    life.service.setActive(life.id, false);
+    life.now += upTo(life, 2 * intervalAt(life));
+    checkArchived(life);
+    life.service.setActive(life.id, true);
   },
   'schedule changed': (life) => {
     if (life.now < life.changesFrom) return;
     const { pick, number } = life.dice;
     const change = pick([
-      { recurrence: life.rhythm.from(number(7)) },
+      { recurrence: life.kind(life.dice, number(7)) },
       { timeOfDay: pick(TIMES) },
       { timeZone: pick(ZONES) },
     ]);
     life.schedule = { ...life.schedule, ...change };
+    life.doses = listDoses(life.schedule, life.start);
     life.service.saveRegimen(life.id, life.schedule);
     life.hasChanged = true;
     checkOneForOne(life);
@@ -141,31 +203,45 @@ const upTo = ({ dice }: Life, span: number) => dice.number(span / MINUTE_MS) * M
 
 const takenAt = (time: number) => ({ status: 'taken' as const, ...thisMinute(new Date(time)) });
 
+const pickLog = ({ dice, db }: Life) => dice.pick(listDoseLogs(db).slice(0, 3));
+
 const home = ({ db, now }: Life) => findNextDose(db, new Date(now), () => '');
 
 const homeSlot = (life: Life) => home(life)?.logScheduledFor ?? null;
 
-const nextTime = (life: Life) => dosesOf(life, life.now + 1, life.now + 9 * DAY_MS)[0]!;
+const nextTime = (life: Life) => life.doses.find((dose) => dose > life.now)!;
+
+/** The doses before and after a time; the first two, when it comes before them. */
+const around = ({ doses }: Life, time: number): [number, number] => {
+  const next = doses.findIndex((dose) => dose > time);
+  return next > 0 ? [doses[next - 1]!, doses[next]!] : [doses[0]!, doses[1]!];
+};
+
+const intervalAt = (life: Life, time = life.now): number => {
+  const [before, after] = around(life, time);
+  return after - before;
+};
 
 const takeAt = (life: Life, time: number) => {
   life.now = Math.max(life.now, time);
   check(life);
-  save(life, null, homeSlot(life), {});
-  const next = home(life)?.at;
-  assert(!next || Date.parse(next) > life.now + 8 * HOUR_MS, `${next} is due right after a dose`);
+  save(life, { slot: homeSlot(life) }, {});
+  checkRest(life);
 };
+
+type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean };
 
 /** Opens the form, changes it and saves. */
 const save = (
   { db, service, id, schedule, now }: Life,
-  log: DoseLogEntry | null,
-  slot: string | null,
+  { log, slot, isLink = false }: Door,
   change: Partial<DoseForm>,
 ): string => {
-  const opened = startForm(log, null, { ...PEN, id }, new Date(now));
+  const opened = startForm(log ?? null, null, { ...PEN, id }, new Date(now));
   const form = { ...opened, ...change };
-  const opening = { slot, instant: opened.instant, logId: log?.id };
-  const draft = toDoseDraft(form, id, slotOf(form, opening, schedule, listDoseLogs(db)));
+  const logs = listDoseLogs(db);
+  const opening = openingOf(opened, { log: log ?? null, slot, isLink }, schedule, logs);
+  const draft = toDoseDraft(form, id, slotOf(form, opening, schedule, logs));
   if (!log) return service.logDose(draft);
   service.updateDoseLog(log.id, draft);
   return log.id;
@@ -180,28 +256,34 @@ const check = (life: Life) => {
 
 type Seen = ReturnType<typeof lookEverywhere>;
 
-const lookEverywhere = (life: Life) => {
-  const { schedule, db } = life;
-  const [from, to, now] = [life.start - 2 * DAY_MS, life.now + 14 * DAY_MS, new Date(life.now)];
+const lookEverywhere = ({ schedule, db, doses, start, now }: Life) => {
+  const [from, to, present] = [start - 2 * DAY_MS, now + 14 * DAY_MS, new Date(now)];
   const logs = listDoseLogs(db);
-  const history = listHistory(schedule, logs, now).entries;
+  const history = listHistory(schedule, logs, present).entries;
   return {
     logs,
     history,
-    doses: dosesOf(life, from, to).map(toIso),
-    month: historySlots(schedule, logs, new Date(from), new Date(to), now) ?? [],
+    doses: doses.filter((dose) => dose < to).map(toIso),
+    month: historySlots(schedule, logs, new Date(from), new Date(to), present) ?? [],
     waiting: history.flatMap(({ log, scheduledFor }) => (log ? [] : [scheduledFor!])).reverse(),
   };
 };
 
+/** Nobody who has just taken a dose is asked for the next at once. */
+const checkRest = (life: Life) => {
+  const next = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
+  const rest = Math.min(24 * HOUR_MS, intervalAt(life), intervalAt(life, nextTime(life))) / 3;
+  assert(!next || Date.parse(next) > life.now + rest, `${next} is due right after a dose`);
+};
+
 const checkNotTwice = (life: Life, { logs, waiting }: Seen) => {
-  const doses = new Set(dosesOf(life, life.start - 2 * DAY_MS, life.now + 30 * DAY_MS).map(toIso));
+  const doses = new Set(life.doses.map(toIso));
   for (const { takenAt: at, scheduledFor } of logs) {
     if (at === null) continue;
-    const [from, to] = [-1, 1].map((side) =>
-      toIso(Date.parse(at) + (side * intervalAt(life, Date.parse(at))) / 3),
-    );
-    for (const dose of waiting.filter((each) => each >= from! && each <= to!)) {
+    const time = Date.parse(at);
+    const reach = intervalAt(life, time) / 3;
+    const near = around(life, time).filter((dose) => Math.abs(dose - time) <= reach);
+    for (const dose of near.map(toIso).filter((each) => waiting.includes(each))) {
       const isForAnother = scheduledFor !== dose && doses.has(scheduledFor ?? '');
       assert(isForAnother, `${dose} is asked for, though one was taken at ${at}`);
     }
@@ -222,16 +304,30 @@ const checkNotDropped = (life: Life, { logs, month, doses }: Seen) => {
 };
 
 /** A tablet taken on time just before the change leaves no gap of nearly two days. */
-const checkOneForOne = ({ schedule, interval, db }: Life) => {
+const checkOneForOne = ({ schedule, start, db }: Life) => {
   const log = listDoseLogs(db).find(({ scheduledFor }) => scheduledFor !== null);
-  if (!log || interval !== DAY_MS) return;
+  if (!log || schedule.recurrence.kind !== 'daily') return;
   const at = log.scheduledFor!;
   const next = nextDoseAt(schedule, new Date(at), [{ ...log, status: 'taken', takenAt: at }]);
-  const isBeforeStart = Date.parse(at) < Date.parse(schedule.startDate) + 2 * DAY_MS;
+  const isBeforeStart = Date.parse(at) < start + 2 * DAY_MS;
   assert(
     isBeforeStart || Date.parse(next!) - Date.parse(at) <= 43 * HOUR_MS,
     `${next} after ${at}`,
   );
+};
+
+const checkArchived = (life: Life) => {
+  const schedule = { ...life.schedule, isArchived: true };
+  const logs = listDoseLogs(life.db);
+  const last = logs[0]?.takenAt ?? logs[0]?.scheduledFor ?? '';
+  const { waiting, month } = lookEverywhere({ ...life, schedule });
+  const open = month.flatMap(({ logId, scheduledFor }) => (logId ? [] : scheduledFor));
+  for (const dose of [...waiting, ...open]) assert(dose <= last, `${dose} is due after ${last}`);
+  const target = logTarget(schedule, logs, new Date(life.now));
+  const isDue = target !== null && !isAnswered(schedule, logs, target, new Date(life.now));
+  assert(!isDue || target <= last, `${target} can be logged after ${last}`);
+  assert.equal(home(life), null);
+  assert.deepEqual(readScheduleSnapshot(life.db).items, []);
 };
 
 const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Seen) => {
@@ -254,17 +350,18 @@ const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Se
     due,
   );
 
-  const next = home(life);
-  assert.equal(next?.at ?? null, nextDoseAt(schedule, now, logs));
-  if (next) {
-    const target = next.logScheduledFor;
-    if (due[0]) assert.equal(next.at, due[0]);
-    assert.equal(target, logTarget(schedule, logs, now));
-    if (target && !isAhead(target)) assert.equal(target, open.at(-1));
-    const latest = doses.findLast((dose) => !isAhead(dose));
-    if (latest && latest === open.at(-1) && nextTime(life) > life.now + DAY_MS) {
-      assert.equal(target, latest);
-    }
+  const next = nextDoseAt(schedule, now, logs);
+  const target = logTarget(schedule, logs, now);
+  if (due[0]) assert.equal(next, due[0]);
+  if (target && !isAhead(target)) assert.equal(target, open.at(-1));
+  const latest = doses.findLast((dose) => !isAhead(dose));
+  if (latest && latest === open.at(-1) && nextTime(life) > life.now + DAY_MS) {
+    assert.equal(target, latest);
+  }
+  const shown = home(life);
+  if (shown) {
+    assert.equal(shown.logScheduledFor, target);
+    assert([next, target].includes(shown.at));
   }
 
   const listed = history.flatMap(({ log }) => log?.id ?? []);
@@ -275,20 +372,3 @@ const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Se
 
 const timesOf = (slots: readonly { scheduledFor: string }[]) =>
   slots.map(({ scheduledFor }) => scheduledFor);
-
-/** Between the doses around a time. */
-const intervalAt = (life: Life, time: number): number => {
-  const doses = dosesOf(life, time - 9 * DAY_MS, time + 30 * DAY_MS);
-  const next = Math.max(
-    1,
-    doses.findIndex((dose) => dose > time),
-  );
-  return doses[next]! - doses[next - 1]!;
-};
-
-/** Straight from the library, past the code that is tested. */
-const dosesOf = ({ schedule }: Life, from: number, to: number): number[] => {
-  const doses = occurrences(schedule, toIso(from), toIso(to), 500);
-  assert(doses.ok);
-  return doses.value.map(Date.parse);
-};

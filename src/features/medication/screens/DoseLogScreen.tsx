@@ -19,7 +19,7 @@ export const DoseLogScreen = (props: DoseLogProps) => {
 };
 
 const DoseLog = ({ navigation, route }: DoseLogProps) => {
-  const { medicationId, logId, scheduledFor, picked } = route.params;
+  const { medicationId, logId, scheduledFor, isLink, picked } = route.params;
   const medication = useMedication(medicationId);
   const log = useDoseLog(logId);
   const [opened] = useState(log);
@@ -53,6 +53,7 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
       medication={medication}
       log={shown}
       scheduledFor={isInstant(slot) ? slot : null}
+      isLink={isLink ?? false}
       picked={picked}
       onPickSite={(site) =>
         navigation.navigate('InjectionSite', { medicationId, site, editing: shown !== null })

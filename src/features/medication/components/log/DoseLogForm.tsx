@@ -21,6 +21,7 @@ import {
   whenErrors,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
+import { formatPastDose } from '../../format';
 import {
   useDisplayName,
   useDoseLogs,
@@ -40,7 +41,7 @@ import {
 } from '../../records';
 import { isAnswered } from '../../schedule';
 import { DoseTaken } from './DoseTaken';
-import { type DoseForm, slotOf, startForm, toDoseDraft } from './form';
+import { type DoseForm, intakeBefore, openingOf, slotOf, startForm, toDoseDraft } from './form';
 import { SitePanel } from './SitePanel';
 import { TimeTaken } from './TimeTaken';
 
@@ -50,6 +51,8 @@ export type DoseLogFormProps = {
   log: DoseLogEntry | null;
   /** The dose that the form is opened for; null for an extra one. */
   scheduledFor: string | null;
+  /** A link named that dose, perhaps long ago. */
+  isLink: boolean;
   /** What the injection site screen brought back, anew with each confirmation. */
   picked: { readonly site: string | null } | undefined;
   onPickSite: (site: InjectionSite | null) => void;
@@ -62,6 +65,7 @@ export const DoseLogForm = ({
   medication,
   log,
   scheduledFor,
+  isLink,
   picked,
   onPickSite,
   onDone,
@@ -77,14 +81,17 @@ export const DoseLogForm = ({
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
   const [form, setForm] = useState(() => startForm(log, lastTaken, medication, clock()));
   const [opened] = useState(log);
-  const [opening] = useState({ slot: scheduledFor, instant: form.instant, logId: log?.id });
   const regimen = useRegimen(medication.id);
+  const [opening] = useState(() =>
+    openingOf(form, { log, slot: scheduledFor, isLink }, regimen, logs),
+  );
   const now = useMedicationNow();
   const slot = useMemo(() => slotOf(form, opening, regimen, logs), [form, opening, regimen, logs]);
   const isLogged = useMemo(
     () => !log && slot !== null && isAnswered(regimen, logs, slot, now),
     [log, slot, regimen, logs, now],
   );
+  const intake = !log && regimen ? intakeBefore(form, regimen, logs) : null;
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
@@ -120,7 +127,7 @@ export const DoseLogForm = ({
   return (
     <Screen
       testID="dose-log"
-      notice={isLogged && <AlreadyLogged />}
+      notice={(isLogged || intake) && <AlreadyLogged isLogged={isLogged} intake={intake} />}
       footer={
         <View style={{ flex: 1, gap: 8 }}>
           <Errors keys={errors} />
@@ -255,9 +262,13 @@ const Heading = ({ isNew, scheduledFor }: { isNew: boolean; scheduledFor: string
   );
 };
 
+type AlreadyLoggedProps = { isLogged: boolean; intake: Date | null };
+
 /** A reminder may be older than the entry that answers it, here or on another device. */
-const AlreadyLogged = () => {
+const AlreadyLogged = ({ isLogged, intake }: AlreadyLoggedProps) => {
   const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useMedicationNow();
   const { danger, dangerSoft } = usePalette();
   return (
     <View
@@ -266,9 +277,12 @@ const AlreadyLogged = () => {
       style={[NOTICE, { backgroundColor: dangerSoft }]}
     >
       <Icon name="info" size={22} color={danger} />
-      <AppText bold style={{ flex: 1 }}>
-        {t('medication.log.alreadyLogged')}
-      </AppText>
+      <View style={{ flex: 1 }}>
+        {isLogged && <AppText bold>{t('medication.log.alreadyLogged')}</AppText>}
+        {intake && (
+          <AppText bold={!isLogged}>{formatPastDose(intake, 'taken', now, preferences, t)}</AppText>
+        )}
+      </View>
     </View>
   );
 };

@@ -10,7 +10,7 @@ import type {
   Medication,
   Schedule,
 } from '../../records';
-import { slotAfterChange } from '../../schedule';
+import { linkTarget, recentIntake, slotAfterChange } from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -58,10 +58,25 @@ export const intakeOf = ({ date, time, instant }: DoseForm): string | null =>
 
 /** What a form was opened with. */
 export type Opening = {
+  /** The dose that it was opened for; null for an extra one. */
   readonly slot: string | null;
+  /** The one that is answered by taking it now. */
+  readonly takenSlot: string | null;
   readonly instant: string;
   /** The entry that is edited. */
   readonly logId: string | undefined;
+};
+
+/** `isLink` says that a link named the dose, which can be as old as a reminder on the screen. */
+export const openingOf = (
+  { instant }: DoseForm,
+  { log, slot, isLink }: { log: DoseLogEntry | null; slot: string | null; isLink: boolean },
+  schedule: Schedule | null,
+  logs: readonly DoseLogEntry[],
+): Opening => {
+  const isOld = isLink && schedule !== null && slot !== null;
+  const takenSlot = isOld ? linkTarget(schedule, logs, slot, new Date(instant)) : slot;
+  return { slot, takenSlot, instant, logId: log?.id };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -72,9 +87,20 @@ export const slotOf = (
   logs: readonly DoseLogEntry[],
 ): string | null => {
   const intake = form.status === 'taken' ? intakeOf(form) : null;
-  if (!schedule || intake === null || intake === opening.instant) return opening.slot;
+  if (!schedule || intake === null) return opening.slot;
+  if (intake === opening.instant) return opening.takenSlot;
   const others = logs.filter(({ id }) => id !== opening.logId);
-  return slotAfterChange(schedule, others, opening.slot, new Date(intake));
+  return slotAfterChange(schedule, others, opening.takenSlot, new Date(intake));
+};
+
+/** The intake that one of the form would follow too soon. */
+export const intakeBefore = (
+  form: DoseForm,
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+): Date | null => {
+  const intake = form.status === 'taken' ? intakeOf(form) : null;
+  return intake === null ? null : recentIntake(schedule, logs, new Date(intake));
 };
 
 export const toDoseDraft = (
