@@ -72,8 +72,11 @@ it('goes on with a workout on its day until somebody ends it, whatever is done i
   const goesOn = (at: string, asked: SessionSource = source) =>
     workouts.leftSession(asked, new Date(at))?.id === begun.id;
   workouts.startProgram('a', 30);
-  workouts.saveSession(begun);
-  workouts.saveSession(testSession('2026-03-04', { id: 'another' }));
+  // The browser was killed under both, so that neither was saved.
+  workouts.keepRunning({ ...begun, exercises: [] });
+  workouts.keepRunning(begun);
+  expect(workouts.sessions()).toEqual([begun]);
+  workouts.keepRunning(testSession('2026-03-04', { id: 'another' }));
   expect(workouts.programProgress()).toEqual({ id: 'a', day: 1, completed: [] });
   expect(
     ['2026-03-05T23:59', '2026-03-06T00:40', '2026-03-06T07:00'].map((at) => goesOn(at)),

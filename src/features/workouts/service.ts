@@ -68,6 +68,8 @@ export type WorkoutService = Pick<WorkoutApi, 'programs' | 'program' | 'quickSes
   leftSession: (source: SessionSource | null, now: Date) => WorkoutSession | null;
   /** Once it is ended, it also completes the day of the current program that it was done for. */
   saveSession: (session: WorkoutSession) => void;
+  /** As far as it has come, until it is saved. The revision does not move. */
+  keepRunning: (session: WorkoutSession) => void;
   setSessionFeel: (id: string, feel: SessionFeel) => void;
 
   programProgress: () => ProgramProgress | null;
@@ -166,6 +168,7 @@ export const createWorkoutService = (options: WorkoutServiceOptions): WorkoutSer
     streak: (now) => store.readStreak(db, dayOf(now)),
     leftSession: (source, now) => store.readLeftSession(db, source, now),
     saveSession: write(store.saveSession),
+    keepRunning: (session) => store.keepRunning(db, session),
     setSessionFeel: write(store.setSessionFeel),
 
     programProgress: () => store.readProgress(db),

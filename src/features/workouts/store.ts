@@ -30,6 +30,7 @@ import { listOf, textOrNull, wholeOrNull } from './wire';
 const KEYS = {
   settings: 'workouts.settings',
   sessions: 'workouts.sessions',
+  running: 'workouts.running',
   earlierDates: 'workouts.earlier_dates',
   program: 'workouts.program',
   history: 'workouts.program_history',
@@ -47,7 +48,11 @@ export const saveSettings = (db: Database, settings: WorkoutSettings) =>
   put(db, KEYS.settings, normalizeSettings(settings));
 
 /** The last saved comes first. */
-export const listSessions = (db: Database) => parseSessions(getLocal(db, KEYS.sessions));
+export const listSessions = (db: Database) => {
+  const running = readRunning(db);
+  const saved = parseSessions(getLocal(db, KEYS.sessions));
+  return [...running, ...saved.filter(({ id }) => running.every((one) => one.id !== id))];
+};
 
 /** Without those of whoever had this phone before: only these may be told to a model. */
 export const listOwnSessions = (db: Database) => {
@@ -82,9 +87,20 @@ export const saveSession = (db: Database, session: WorkoutSession) =>
     const sessions = [session, ...listSessions(db).filter(({ id }) => id !== session.id)];
     const dropped = sessions.splice(SESSIONS_KEPT);
     put(db, KEYS.sessions, sessions);
+    setLocal(db, KEYS.running, '');
     if (dropped.length > 0) put(db, KEYS.earlierDates, withDatesOf(dropped, listEarlierDates(db)));
     const { left, programId, programDay } = session;
     if (!left && programId !== null) completeProgramDay(db, programDay, programId);
+  });
+
+/**
+ * Keeps a workout that is being done, for a browser that is killed under it. After each set the long
+ * list would be too much to write.
+ */
+export const keepRunning = (db: Database, session: WorkoutSession) =>
+  db.transaction(() => {
+    for (const other of readRunning(db)) if (other.id !== session.id) saveSession(db, other);
+    put(db, KEYS.running, [session]);
   });
 
 export const setSessionFeel = (db: Database, id: string, feel: SessionFeel): boolean => {
@@ -149,6 +165,9 @@ export const readAnother = (db: Database, occasion: string): AnotherPlan | null 
 
 export const setAnother = (db: Database, occasion: string, another: AnotherPlan) =>
   put(db, KEYS.another, { occasion, ...another });
+
+/** None or one. */
+const readRunning = (db: Database) => parseSessions(getLocal(db, KEYS.running));
 
 const put = (db: Database, key: string, value: unknown) => setLocal(db, key, JSON.stringify(value));
 

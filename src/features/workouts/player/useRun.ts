@@ -32,8 +32,8 @@ export const useRun = (workout: ActiveWorkout) => {
   const { phase, paused, remaining, index, setsDone } = state;
   const isDone = phase === 'done';
 
-  const save = (isEnding: boolean) =>
-    workouts.saveSession(sessionOf(workout, run, { now: clock(), isEnded: isEnding }));
+  const session = (isEnding: boolean) =>
+    sessionOf(workout, run, { now: clock(), isEnded: isEnding });
   const letGo = () => {
     isEnded.current = true;
     workouts.stop();
@@ -47,7 +47,7 @@ export const useRun = (workout: ActiveWorkout) => {
     if (isEnded.current) return;
     if (!anythingDone(run)) return leave();
     try {
-      save(true);
+      workouts.saveSession(session(true));
     } catch {
       return setUnsaved(true);
     }
@@ -70,11 +70,11 @@ export const useRun = (workout: ActiveWorkout) => {
   }, [cuedSecond]);
 
   // A link or a reminder can take the screen away, and a page that is put away may never run again.
-  const saveSoFar = useEffectEvent(() => {
+  const saveSoFar = useEffectEvent((save = workouts.saveSession) => {
     if (workouts.store.getState().active !== workout || !anythingDone(run)) return;
     try {
       // Whoever could not save the end has ended the workout all the same.
-      save(isDone || isUnsaved);
+      save(session(isDone || isUnsaved));
     } catch {
       // Nobody is there to be told; the end of the workout tries again.
     }
@@ -89,8 +89,8 @@ export const useRun = (workout: ActiveWorkout) => {
   // A browser that is killed in front of the person tells nobody.
   const setCounts = setsDone.some(Boolean) && setsDone.join(' ');
   useEffect(() => {
-    if (setCounts) saveSoFar();
-  }, [setCounts]);
+    if (setCounts) saveSoFar(workouts.keepRunning);
+  }, [workouts, setCounts]);
 
   // Also whoever paused may have forgotten it.
   useRepeat(paused, LONGEST_SET_MS, () => workouts.keepAwake(false));
