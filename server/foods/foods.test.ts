@@ -1,9 +1,8 @@
-import { describe, expect, it, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { FOOD_CATEGORIES } from '@/features/nutrition/foods/detail';
 import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
 import { offSearchUrl } from '@/features/nutrition/online/open-food-facts';
 import { parseReleasedParams } from '@/features/nutrition/targets/params';
-import { itemOf, openNutrition } from '@/features/nutrition/test-nutrition';
 import { readSettings } from '../settings';
 import { startTestServer } from '../test-server';
 import { foodCatalog } from './search';
@@ -45,63 +44,6 @@ describe('the catalog', () => {
       return !(grams <= 100.5 && per100g.energyKcal <= 902);
     });
     expect(impossible.map(({ food }) => food.id)).toEqual([]);
-  });
-});
-
-describe('the search', () => {
-  test.each([
-    ['egg', 'usda-01123'],
-    ['milk', 'usda-01077'],
-    ['apple', 'usda-09003'],
-    ['chicken breast', 'usda-05064'],
-    ['breast chi', 'usda-05064'],
-    ['chiken', 'usda-05064'],
-    ...['rice', 'rcie', 'برنج', 'الأرز', 'pirinç', 'PIRINC'].map((rice) => [rice, 'usda-20045']),
-    ['قورمه‌سبزی', 'dish-ghormeh-sabzi'],
-    ['قورمهسبزی', 'dish-ghormeh-sabzi'],
-    ['آب گوشت', 'dish-abgoosht'],
-    ['كبسة', 'dish-kabsa'],
-    ['مربي', 'usda-19297'],
-    ['mercimek corbasi', 'dish-mercimek-corbasi'],
-    ['آلو', 'usda-09279'],
-    ['2 eggs', 'usda-01123'],
-    ['2% milk', 'usda-01079'],
-    ['grilled chicken', 'usda-05064'],
-    ['چلو کباب', 'dish-chelo-kabab'],
-    ['eggnog', 'usda-01057'],
-  ])('finds for "%s" first %s', (query, id) => {
-    expect(catalog.search(query)[0]?.id).toBe(id);
-  });
-
-  test.each([
-    ['usda-20045', ['pirinç', 'PIRINC', 'الأرز', 'برنج', 'rcie'], 'pie'],
-    ['dish-mercimek-corbasi', ['Mercimek çorbası', 'mercimek corb'], 'domates çorbası'],
-    ['dish-ghormeh-sabzi', ['قورمهسبزی', 'قرمه سبزی'], 'قیمه'],
-  ])('finds %s again on the phone by the same words', (id, queries, other) => {
-    const { service } = openNutrition();
-    service.startDraft('lunch', '2026-04-01');
-    service.addToDraft([itemOf()], 'search', parseFood(foodToJson(catalog.byId(id)!)));
-    service.saveDraft();
-    const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
-    expect(found).toEqual(queries);
-  });
-
-  it('lists whole words before beginnings, however everyday these are', () => {
-    const ids = catalog.search('egg').map(({ id }) => id);
-    const [driedEgg, aubergine] = ['usda-01133', 'usda-11210'].map((id) => ids.indexOf(id));
-    expect(driedEgg).toBeGreaterThan(0);
-    expect(aubergine).toBeGreaterThan(driedEgg ?? 0);
-  });
-
-  test.each([
-    ['Banana', undefined, 'usda-09040', true],
-    ['humus', 'iranian', 'dish-hummus', true],
-    ['juicy chicken breast', undefined, 'usda-05064', false],
-    ['steamed rice', 'iranian', 'dish-chelo', false],
-    ['xyzzy with', undefined, undefined, false],
-  ] as const)('matches "%s"', (name, tier, id, exact) => {
-    const found = catalog.match(name, tier);
-    expect([found.food?.id, found.exact]).toEqual([id, exact]);
   });
 });
 

@@ -1,8 +1,11 @@
 import type { FoodCategory, FoodTier } from '@/features/nutrition/foods/detail';
 import type { Food } from '@/features/nutrition/foods/food';
-import { editDistance, wordMatches } from '@/features/nutrition/foods/typos';
+import { editDistance } from '@/features/nutrition/foods/typos';
 import { type CatalogFood, readCatalog } from './catalog';
-import { spellingsOf, wordsOf } from './words';
+import { createMatch, type FoodMatch } from './match';
+import { byFigures } from './order';
+import { createWordIndex, SIMILAR, WHOLE } from './word-index';
+import { pairsOf, spellingsOf, stemOf, tellingOf, wordsOf } from './words';
 
 export type FoodCatalog = {
   /** Everyday foods and dishes first. */
@@ -10,8 +13,7 @@ export type FoodCatalog = {
   byId: (id: string) => Food | undefined;
   inCategory: (category: FoodCategory) => Food[];
   search: (query: string, category?: FoodCategory) => Food[];
-  /** The food that a name means. It is exact only for a whole name. */
-  match: (name: string, tier?: FoodTier) => { food: Food | null; exact: boolean };
+  match: (name: string, tier?: FoodTier) => FoodMatch;
 };
 
 let catalog: FoodCatalog | undefined;
@@ -33,125 +35,130 @@ type Entry = {
   ownWords: Set<string>;
 };
 
-/** How a word of the query was found; the lower, the better. */
-const WHOLE = 0;
-const BEGINNING = 1;
-const OTHER = 2;
+type Found = { entry: Entry; how: number };
 
 /** More tell no food from another, and each costs a pass over all words of the catalog. */
 const MAX_QUERY_WORDS = 8;
 /** Names further from the query than this are all as far. */
 const NEAR = 3;
-/** "2 eggs" asks for eggs. */
-const COUNT = /^\s*\p{Nd}+\s+(?=\p{L}{3})/u;
-const FILLERS = new Set(wordsOf('a and in of or the with و با مع ve ile'));
+/** "2 eggs" asks for eggs, and so does "100 g eggs"; "2% milk" and "7 up" are names. */
+const FIGURE = /^\s*\p{N}[\p{N}.,/\s]*(?:\p{L}{1,2}\s+)?(?=\p{L}{3})/u;
 
 const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
-  const entriesWith = new Map<string, Entry[]>();
-  const entries = all.map((each, place) => {
-    const entry = entryOf(each, place);
-    for (const word of new Set([...entry.ownWords, ...wordsOf(each.description)])) {
-      if (!entriesWith.get(word)?.push(entry)) entriesWith.set(word, [entry]);
+  const index = createWordIndex<Entry>();
+  const spellings = all.map(({ names }) => (names ? spellingsOf(names) : []));
+  const entries = all.map((each, place) => entryOf(each, place, spellings[place] ?? []));
+  entries.forEach((entry, place) => {
+    index.add(entry, [...entry.ownWords, ...wordsOf(all[place]?.description ?? '')]);
+  });
+  entries.forEach((entry, place) => {
+    const joined = (spellings[place] ?? []).flatMap((words) => [words.join(''), ...pairsOf(words)]);
+    index.add(entry, joined, true);
+  });
+  const byName = new Map<string, Entry[]>();
+  entries.forEach((entry, place) => {
+    const heads = all[place]?.names?.en.map(headOf) ?? [];
+    for (const name of new Set([...(spellings[place] ?? []), ...heads].map(joinStems))) {
+      if (!byName.get(name)?.push(entry)) byName.set(name, [entry]);
     }
-    return entry;
   });
   const byId = new Map(all.map(({ food }) => [food.id, food]));
 
-  const findWord = (word: string): Map<Entry, number> => {
-    const found = new Map<Entry, number>();
-    for (const [other, holders] of entriesWith) {
-      const how = howFound(other, word);
-      if (how === null) continue;
-      for (const entry of holders) found.set(entry, Math.min(how, found.get(entry) ?? how));
-    }
-    return found;
+  /** Foods that have all the words, each found as well as the worst of them. */
+  const findAll = (typed: readonly string[], foundOf: FoundOf): Found[] => {
+    const words = tellingOf(typed);
+    const joined = typed.join('');
+    // A compound that was typed apart.
+    const compounds = new Set(index.holdersOf(joined));
+    const [first, ...others] = words.map((word) => foundOf.get(word));
+    const found = [...new Set([...compounds, ...(first?.keys() ?? [])])].flatMap((entry) => {
+      const hows = [first, ...others].map((each) => each?.get(entry) ?? Infinity);
+      const how = compounds.has(entry) ? WHOLE : Math.max(...hows);
+      return how > SIMILAR ? [] : [{ entry, how }];
+    });
+    return byFigures(found, ({ entry, how }) => [
+      how,
+      Number(!entry.isEveryday),
+      distanceOf(entry, joined),
+      words.filter((word) => !entry.ownWords.has(word)).length,
+      Number(!entry.names.some((name) => name.startsWith(joined))),
+      entry.isEveryday ? 0 : entry.ownWords.size,
+      entry.place,
+    ]);
   };
 
-  /** Each food is found as well as the worst of the words. */
-  const findAll = (words: readonly string[]): Map<Entry, number> => {
-    const [found = new Map<Entry, number>(), ...others] = words.map(findWord);
-    for (const [entry, how] of found) {
-      const worst = Math.max(how, ...others.map((other) => other.get(entry) ?? Infinity));
-      if (worst > OTHER) found.delete(entry);
-      else found.set(entry, worst);
+  const search = (query: string): Entry[] => {
+    const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS);
+    const foundOf: FoundOf = new Map(typed.map((word) => [word, index.find(word)]));
+    const found = findAll(typed, foundOf);
+    if (typed.length < 2) return found.map(toEntry);
+    const listed = found.filter(isSure).map(toEntry);
+    if (!listed.some(({ isEveryday }) => isEveryday)) listed.push(...namedWithin(typed, byName));
+    // An amount stands before its food, whose name may still be being typed.
+    for (let at = 1; listed.length === 0 && at < typed.length; at += 1) {
+      listed.push(...findAll(typed.slice(at), foundOf).filter(isSure).map(toEntry));
     }
-    return found;
+    return listed.length > 0 ? [...new Set(listed)] : found.map(toEntry);
   };
 
   return {
     all,
     byId: (id) => byId.get(id),
     inCategory: (category) => all.flatMap(({ food }) => (food.category === category ? food : [])),
-
-    search: (query, category) => {
-      const words = wordsOf(query.replace(COUNT, '')).slice(0, MAX_QUERY_WORDS);
-      const joined = words.join('');
-      const found = findAll(words);
-      // A compound that was typed apart.
-      for (const entry of entriesWith.get(joined) ?? []) found.set(entry, WHOLE);
-      const wanted = [...found.keys()].filter(
-        ({ food }) => !category || food.category === category,
-      );
-      return ranked(wanted, (entry) => [
-        found.get(entry) ?? OTHER,
-        Number(!entry.isEveryday),
-        distanceOf(entry, joined),
-        words.filter((word) => !entry.ownWords.has(word)).length,
-        Number(!entry.names.some((name) => name.startsWith(joined))),
-        entry.isEveryday ? 0 : entry.ownWords.size,
-      ]);
-    },
-
-    match: (name, tier) => {
-      const words = wordsOf(name);
-      const joined = words.join('');
-      const preference = ({ food, isEveryday }: Entry) => [
-        Number(tier !== undefined && food.tier !== tier),
-        Number(!isEveryday),
-      ];
-      const [exact] = ranked(
-        entries.filter(({ names }) => names.includes(joined)),
-        preference,
-      );
-      if (exact) return { food: exact, exact: true };
-
-      const telling = [...new Set(words)].filter((word) => !FILLERS.has(word));
-      const shared = (entry: Entry) => telling.filter((word) => entry.ownWords.has(word)).length;
-      const sharing = new Set(telling.flatMap((word) => entriesWith.get(word) ?? []));
-      const [closest = null] = ranked(
-        [...sharing].filter((entry) => shared(entry) > 0),
-        (entry) => [
-          -shared(entry),
-          ...preference(entry),
-          Number(!entry.heads.some((head) => joined.includes(head))),
-          entry.isEveryday ? 0 : entry.ownWords.size,
-        ],
-      );
-      return { food: closest, exact: false };
-    },
+    search: (query, category) =>
+      search(query).flatMap(({ food }) => (!category || food.category === category ? food : [])),
+    match: createMatch(all),
   };
 };
 
-const entryOf = ({ food, names, description }: CatalogFood, place: number): Entry => {
-  const spellings = names ? spellingsOf(names) : [wordsOf(description)];
-  const whole = [...new Set(spellings.map((words) => words.join('')))];
-  const heads = (names?.en ?? [description]).map((name) =>
-    wordsOf(name.split(',')[0] ?? '').join(''),
-  );
+/** For each word of a query the foods that have it. */
+type FoundOf = ReadonlyMap<string, ReadonlyMap<Entry, number>>;
+
+const isSure = ({ how }: Found): boolean => how < SIMILAR;
+const toEntry = ({ entry }: Found): Entry => entry;
+
+const entryOf = (
+  { food, names, description }: CatalogFood,
+  place: number,
+  spellings: readonly string[][],
+): Entry => {
+  const whole = (names ? spellings : [wordsOf(description)]).map((words) => words.join(''));
+  const heads = (names?.en ?? [description]).map((name) => headOf(name).join(''));
   return {
     food,
     place,
     isEveryday: names !== null,
-    names: whole,
-    heads: names ? [...new Set([...whole, ...heads])] : heads,
-    ownWords: new Set(spellings.flat()),
+    names: [...new Set(whole)],
+    heads: [...new Set(names ? [...whole, ...heads] : heads)],
+    ownWords: new Set(names ? spellings.flat() : wordsOf(description)),
   };
 };
 
-const howFound = (word: string, typed: string): number | null => {
-  if (word === typed) return WHOLE;
-  if (word.startsWith(typed)) return BEGINNING;
-  return wordMatches(word, typed) ? OTHER : null;
+const headOf = (name: string): string[] => wordsOf(name.split(',')[0] ?? '');
+const joinStems = (words: readonly string[]): string => words.map(stemOf).join('');
+
+/**
+ * The foods whose whole name stands among the words, as in "a glass of milk" or "green apple". The
+ * longest name comes first, and none that is part of a longer one: cream cheese is no cream.
+ */
+const namedWithin = (
+  words: readonly string[],
+  byName: ReadonlyMap<string, readonly Entry[]>,
+): Entry[] => {
+  const found: (readonly Entry[])[] = [];
+  const isTaken = words.map(() => false);
+  for (let length = words.length; length > 0; length -= 1) {
+    for (let at = 0; at + length <= words.length; at += 1) {
+      if (isTaken.slice(at, at + length).includes(true)) continue;
+      const named = byName.get(joinStems(words.slice(at, at + length)));
+      if (!named) continue;
+      isTaken.fill(true, at, at + length);
+      found.push(named);
+    }
+  }
+  // Of each food one before the second of any: "bagel with cream cheese" names two.
+  const firsts = found.map(([first]) => first as Entry);
+  return [...firsts, ...found.flat()];
 };
 
 const distanceOf = ({ heads }: Entry, typed: string): number =>
@@ -161,13 +168,3 @@ const distanceOf = ({ heads }: Entry, typed: string): number =>
       .filter((head) => Math.abs(head.length - typed.length) < NEAR)
       .map((head) => editDistance(typed, head)),
   );
-
-/** By the first figure that differs, the lower first; at last by the order of the catalog. */
-const ranked = (entries: readonly Entry[], figuresOf: (entry: Entry) => number[]): Food[] =>
-  entries
-    .map((entry) => ({ food: entry.food, figures: [...figuresOf(entry), entry.place] }))
-    .sort((a, b) => {
-      const at = a.figures.findIndex((figure, index) => figure !== b.figures[index]);
-      return (a.figures[at] ?? 0) - (b.figures[at] ?? 0);
-    })
-    .map(({ food }) => food);

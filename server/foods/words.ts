@@ -10,24 +10,69 @@ export const wordsOf = (text: string): string[] =>
     .split(/[^\p{L}\p{N}]+/u)
     .filter(Boolean);
 
+/**
+ * What the forms of a word have in common: one and many, with an article or an ending of possession,
+ * as it is written and as it is spoken. It is compared, never shown, so it need be no word itself.
+ */
+export const stemOf = (word: string): string =>
+  ENDINGS.reduce((left, [ending, root]) => {
+    const shorter = left.replace(ending, root);
+    return shorter.length < MIN_STEM ? left : shorter;
+  }, word);
+
+const MIN_STEM = 3;
+
+const ENDINGS: readonly [RegExp, string][] = [
+  // yumurtalar, eggs, glasses
+  [/l[ae]r$/, ''],
+  [/(?<!s)s$/, ''],
+  [/(?<=ss|sh|ch|x|o|i)e$/, ''],
+  // çorbası, ekmeği, berry
+  [/(?<=[aeiou])s[iu]$/, ''],
+  [/(?<=[^aeiou])[iuy]$/, ''],
+  [/(?<=[aeiou])g$/, 'k'],
+  // بالحليب، الأرز
+  [/^(ب|و)?ال/, ''],
+  // بيضات، بيضتين، بيضة
+  [/(ات|تین|ه)$/, ''],
+  // سیبها
+  [/ها$/, ''],
+  // خورشت
+  [/(?<=ش)ت$/, ''],
+  // فسنجون، بادوم
+  [/و(?=[نم]$)/, 'ا'],
+];
+
 /** Every way in which a food's names may be typed, each as its words. */
 export const spellingsOf = ({ en, fa, ar, tr }: Names): string[][] => [
-  ...[...en, ...tr].map(wordsOf),
-  ...fa.map(wordsOf).flatMap(withJoinedWords),
+  ...[...en.flatMap(readingsOf), ...tr, ...fa].map(wordsOf),
   ...ar.map(wordsOf).flatMap(withArticles),
 ];
+
+/** "Coffee, black" is also read "black coffee". */
+export const readingsOf = (name: string): string[] => {
+  const [head, ...rest] = name.split(',');
+  return [name, ...rest.map((part) => `${part} ${head}`)];
+};
+
+/** Two words are often typed as one, and in Persian also written so. */
+export const pairsOf = (words: readonly string[]): string[] =>
+  words.slice(1).map((next, at) => words[at] + next);
 
 /** For the phone, which folds fewer letters: each word as it is written and as it is compared here. */
 export const foundByOf = (names: Names): string => {
   const written = normalizeSearch(Object.values(names).flat().join(' ')).split(' ');
-  return [...new Set([...written, ...spellingsOf(names).flat()])].join(' ');
+  const spellings = spellingsOf(names);
+  return [...new Set([...written, ...spellings.flat(), ...spellings.flatMap(pairsOf)])].join(' ');
 };
 
-/** Persian compounds are written with a blank, half a blank or none. */
-const withJoinedWords = (words: string[]): string[][] => [
-  words,
-  ...words.slice(1).map((next, at) => words.toSpliced(at, 2, words[at] + next)),
-];
+/** Without those that tell no food from another, unless there are no others. */
+export const tellingOf = (words: readonly string[]): readonly string[] => {
+  const telling = words.filter((word) => !FILLERS.has(word));
+  return telling.length > 0 ? telling : words;
+};
+
+const FILLERS = new Set(wordsOf('a an and in of on or the with و با ها های ای مع من ve ile'));
 
 const ARTICLE = 'ال';
 

@@ -30,6 +30,16 @@ const MEASURES: Readonly<Record<string, Measure>> = {
   tsp: ['tsp', 'قاشق چای‌خوری'],
 };
 
+/** What a name may say of the amount: a glass, a slice, a fillet. */
+export const PORTION_WORDS: readonly string[] = [
+  ...Object.values(MEASURES)
+    .flatMap(([english, persian]) => [english, persian])
+    .filter((word) => !word.includes(' ')),
+  ...['bottle', 'chunk', 'garnish', 'half', 'leaf', 'leaves', 'mug', 'portion', 'spear'],
+  ...['stick', 'strip', 'wedge'],
+  ...['قاشق', 'عدد', 'نصف'],
+];
+
 /** One of a measure; any other word counts pieces, as in "1 banana". */
 export const portionOf = (word: string, grams: number): ServingOption => {
   const [english, persian] = MEASURES[word] ?? [word, 'عدد'];

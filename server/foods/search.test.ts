@@ -1,0 +1,177 @@
+import { describe, expect, it, test } from 'vitest';
+import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
+import { itemOf, openNutrition } from '@/features/nutrition/test-nutrition';
+import { foodCatalog } from './search';
+import { wordsOf } from './words';
+
+const catalog = foodCatalog();
+
+describe('the search', () => {
+  test.each([
+    ['egg', 'usda-01123'],
+    ['milk', 'usda-01077'],
+    ['apple', 'usda-09003'],
+    ['chicken breast', 'usda-05064'],
+    ['breast chi', 'usda-05064'],
+    ['chiken', 'usda-05064'],
+    ...['rice', 'rcie', 'برنج', 'الأرز', 'pirinç', 'PIRINC'].map((rice) => [rice, 'usda-20045']),
+    ['قورمه‌سبزی', 'dish-ghormeh-sabzi'],
+    ['قورمهسبزی', 'dish-ghormeh-sabzi'],
+    ['آب گوشت', 'dish-abgoosht'],
+    ['كبسة', 'dish-kabsa'],
+    ['مربي', 'usda-19297'],
+    ['mercimek corbasi', 'dish-mercimek-corbasi'],
+    ['آلو', 'usda-09279'],
+    ['2 eggs', 'usda-01123'],
+    ['2% milk', 'usda-01079'],
+    ['grilled chicken', 'usda-05064'],
+    ['چلو کباب', 'dish-chelo-kabab'],
+    ['eggnog', 'usda-01057'],
+  ])('finds for "%s" first %s', (query, id) => {
+    expect(catalog.search(query)[0]?.id).toBe(id);
+  });
+
+  test.each([
+    ['usda-20045', ['pirinç', 'PIRINC', 'الأرز', 'برنج', 'rcie'], 'pie'],
+    ['dish-mercimek-corbasi', ['Mercimek çorbası', 'mercimek corb'], 'domates çorbası'],
+    ['dish-ghormeh-sabzi', ['قورمهسبزی', 'قرمه سبزی'], 'قیمه'],
+  ])('finds %s again on the phone by the same words', (id, queries, other) => {
+    const { service } = openNutrition();
+    service.startDraft('lunch', '2026-04-01');
+    service.addToDraft([itemOf()], 'search', parseFood(foodToJson(catalog.byId(id)!)));
+    service.saveDraft();
+    const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
+    expect(found).toEqual(queries);
+  });
+
+  it('lists whole words before beginnings, however everyday these are', () => {
+    const ids = catalog.search('egg').map(({ id }) => id);
+    const [driedEgg, aubergine] = ['usda-01133', 'usda-11210'].map((id) => ids.indexOf(id));
+    expect(driedEgg).toBeGreaterThan(0);
+    expect(aubergine).toBeGreaterThan(driedEgg ?? 0);
+  });
+
+  it('shows among the first three what people type, with its amount or in one word', () => {
+    const typed = Object.entries(TYPED).flatMap(([id, queries]) =>
+      queries.split(' | ').map((query) => ({ id, query })),
+    );
+    const missed = typed.filter(
+      ({ id, query }) =>
+        !catalog
+          .search(query)
+          .slice(0, 3)
+          .some((food) => food.id === id),
+    );
+    expect(missed).toEqual([]);
+  });
+
+  it('finds every name of two words also without its blank', () => {
+    const missed = catalog.all.flatMap(({ food, names }) =>
+      Object.values(names ?? {})
+        .flat()
+        .filter((name) => wordsOf(name).length === 2 && !name.includes(','))
+        // A part of them tells as much, and does not take as long.
+        .filter((name) => name.length % 7 === 0)
+        .filter((name) => !catalog.search(wordsOf(name).join('')).slice(0, 3).includes(food)),
+    );
+    expect(missed).toEqual([]);
+  });
+});
+
+describe('the match of a name', () => {
+  test.each([
+    ['Banana', undefined, 'usda-09040', true],
+    ['humus', 'iranian', 'dish-hummus', true],
+    ['juicy chicken breast', undefined, 'usda-05064', false],
+    ['steamed rice', 'iranian', 'dish-chelo', true],
+    ['steamed rice', 'base', 'usda-20045', true],
+  ] as const)('takes for "%s" as %s', (name, tier, id, exact) => {
+    const found = catalog.match(name, tier);
+    expect([found.food?.id, found.exact]).toEqual([id, exact]);
+  });
+
+  it('takes what a photo shows for a food of the same kind, or for none', () => {
+    const names = Object.entries(SEEN).flatMap(([id, list]) =>
+      list.split(' | ').map((name) => [name, id]),
+    );
+    expect(names.map(([name = '']) => [name, catalog.match(name).food?.id ?? 'none'])).toEqual(
+      names,
+    );
+  });
+});
+
+/** By the food that is meant. */
+const TYPED = {
+  'usda-08020': 'cornflakes | كورنفليكس',
+  'usda-19095': 'icecream | ايسكريم | two scoops of ice cream',
+  'usda-01077': 'glass of milk | لیوان شیر | نیم لیوان شیر | كوب حليب | bir bardak süt',
+  'usda-05064': '100g chicken | ۲۰۰ گرم سینه مرغ | ١٠٠ غرام دجاج | 100 gr tavuk | tavukgöğsü',
+  'usda-18069': 'bread | bir dilim ekmek | شريحة خبز | three slices of bread',
+  'usda-09040': 'یک موز | حبة موز | موزة | MUZ',
+  'dish-tea-milk': 'شاي بالحليب | چای با شیر | sütlü çay',
+  'usda-14148': 'pepsi | coke | پپسی | بيبسي | bir kutu kola',
+  'usda-14416': 'coke zero | diet coke',
+  'usda-21118': 'hot dog | هاتداگ | هوت دوج | sosisli',
+  'usda-21107': 'برجر | همبرغر',
+  'usda-14215': 'نسکافه | نسكافيه | neskafe',
+  'dish-sutlac': 'رز بحليب | رز بالحليب',
+  'usda-16098': 'peanutbutter | 2 tbsp peanut butter',
+  'usda-14355': 'cup of tea | یک استکان چای | كاسة شاي | şekersiz çay | earl grey',
+  'usda-01129': 'two boiled eggs | ۲ تخم‌مرغ آب‌پز | البيض المسلوق | haslanmis yumurta',
+  'usda-01123': 'a dozen eggs | دو عدد تخم مرغ | بيضتين | yumurtalar',
+  'usda-20045': 'a bowl of rice | ۱۰۰گرم برنج | صحن رز | 100gr pirinç',
+  'usda-09206': '250 ml orange juice | عصيربرتقال | آب پرتغال | sıkma portakal suyu',
+  'usda-12061': 'handful of almonds | بادوم | خمس حبات لوز | bir avuç badem',
+  'usda-04053': '1 tbsp olive oil | ملعقة زيت زيتون | 1 yemek kaşığı zeytinyağı',
+  'usda-14209': 'blackcoffee | 2 cups of coffee | یک فنجان قهوه | sade kahve',
+  'usda-09003': 'green apple | نصف سیب | سیب ها | نص كيلو تفاح | yarım elma',
+  'usda-01116': 'یک کاسه ماست | ev yapımı yoğurt',
+  'usda-09087': '۳ تا خرما | تمرتين | ٣ حبات تمر',
+  'usda-19296': 'یک قاشق عسل | iki kaşık bal',
+  'usda-15237': '150g salmon | سمك السلمون | 200 gr somon',
+  'usda-14555': '500 ml of water | كأس ماء',
+  'usda-16006': 'baked beans on toast',
+  'usda-18001': 'bagel with cream cheese',
+  'usda-21229': 'chicken nugets',
+  'usda-11674': 'jacket potato',
+  'usda-11305': 'pea',
+  'dish-sangak': 'یک کف دست نان سنگک',
+  'dish-fesenjan': 'فسنجون',
+  'dish-kabab-koobideh': 'دو سیخ کوبیده',
+  'dish-baghali-polo': 'باقالیپلو',
+  'dish-mercimek-corbasi': 'bir tas mercimek çorbası | شوربه عدس',
+  'dish-izgara-kofte': 'IZGARA KÖFTE | ekmek arası köfte',
+  'dish-kibbeh': 'İÇLİ KÖFTE | icli kofte',
+  'dish-kuru-fasulye': 'kurufasulye',
+  'dish-doner': 'çeyrek ekmek döner',
+  'dish-falafel': 'سندويشة فلافل',
+};
+
+/** As a model names what it sees. */
+const SEEN = {
+  'dish-coffee-milk': 'Coffee with milk | قهوه با شیر',
+  'dish-caesar-salad': 'Caesar salad',
+  'usda-05064': 'Grilled chicken breast | Grilled chicken with vegetables | Chicken with rice',
+  'usda-20045': 'Steamed white rice | Basmati rice | برنج سفید',
+  'usda-15237': 'Salmon fillet | Poached salmon with dill',
+  'usda-01128': 'Fried egg',
+  'usda-14555': 'Glass of water | لیوان آب',
+  'usda-14355': 'Tea with lemon | Hot tea',
+  'usda-14210': 'Espresso',
+  'usda-11529': 'Tomato slices | Cherry tomatoes | گوجه کبابی',
+  'usda-11251': 'Lettuce leaves',
+  'usda-09040': 'Sliced banana',
+  'usda-11584': 'Grilled vegetables',
+  'usda-21299': 'Cheese pizza slice',
+  'usda-18293': 'Pancakes with syrup',
+  'usda-18239': 'Chocolate croissant',
+  'usda-05103': 'Chicken wings',
+  'usda-17024': 'Grilled lamb chops',
+  'usda-11168': 'Corn on the cob',
+  'usda-08121': 'Oatmeal with banana',
+  'dish-fattoush': 'Fattoush salad',
+  'usda-28307': 'Naan bread',
+  'dish-mercimek-corbasi': 'Lentil soup',
+  'dish-shawarma': 'Beef shawarma',
+  none: 'Yogurt sauce | Club sandwich | Panna cotta | Eggs and toast | Tofu stir-fry | Rice and beans | xyzzy with',
+};
