@@ -118,4 +118,13 @@ it('every form saves only what was changed in it, beside what another device has
     await sync();
     expect({ name, entry: read(tablet, id) }).toMatchObject({ name, entry: both });
   }
+
+  const { id, remove } = forms.find(({ name }) => name === 'check-in') as (typeof forms)[number];
+  await openRoute(page, 'Checkin', { checkinId: id });
+  await page.getByTestId('checkin-notes').fill('Too late');
+  remove(tablet, id);
+  await sync();
+  await pulls(id);
+  await page.getByTestId('checkin-save').click();
+  await page.getByRole('alert').getByText('This entry no longer exists.').waitFor();
 }, 300_000);

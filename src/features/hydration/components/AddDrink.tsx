@@ -1,10 +1,12 @@
 import { memo, useState } from 'react';
 import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { useSaving } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
   Card,
+  Errors,
   LiveArea,
   radii,
   SectionLabel,
@@ -39,10 +41,12 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
   const service = useHydrationService();
   const [drink, setDrink] = useState<Drink>('water');
   const [last, setLast] = useState<'added' | 'undone' | null>(null);
-  const add = (ml: number) => {
-    service.addWater(ml, drink);
-    setLast('added');
-  };
+  const { errors, save } = useSaving();
+  const add = (ml: number) =>
+    save(
+      () => service.addWater(ml, drink),
+      () => setLast('added'),
+    );
   return (
     <>
       <View style={GROUP}>
@@ -82,6 +86,7 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
       <LiveArea>
         {last === 'undone' && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}
       </LiveArea>
+      <Errors keys={errors} />
       <SpokenTotal unit={unit} isChanged={last !== null} />
       <CustomAmount unit={unit} onAdd={add} />
     </>
