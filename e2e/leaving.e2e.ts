@@ -155,11 +155,22 @@ it(
     await page.getByTestId('open-sign-in').waitFor();
     await page.unrouteAll();
 
+    const unsent = read(countPendingOps);
     const sent: string[] = [];
     page.on('request', (request) => {
       sent.push(`${request.method()} ${request.url()} ${request.postData() ?? ''}`);
     });
-    await signInFromSettings(page, 'Omid');
+    await press(page, 'open-sign-in');
+    for (const answer of ['no', 'yes']) {
+      await chooseLocalAccount(page, 'Omid');
+      await page.getByTestId('unsent-entries').getByText('1 entry is only on this phone').waitFor();
+      expect(read((db) => [readSyncRow(db).user_id, countPendingOps(db)])).toEqual([
+        userId,
+        unsent,
+      ]);
+      await press(page, `unsent-entries-${answer}`);
+    }
+    await page.getByTestId('this-session').waitFor();
     await expect
       .poll(() => read((db) => [readSyncRow(db).user_id, readKeys(db)[BACKFILL]]), PATIENTLY)
       .toEqual([expect.not.stringMatching(`${userId}`), undefined]);

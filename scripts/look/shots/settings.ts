@@ -1,5 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { signInFromSettings } from '../../../e2e/support/sign-in';
+import { deleteLocal } from '@/data/local-keys';
+import { bindSyncUser } from '@/data/sync';
+import { fillWater } from '../../../e2e/support/diary/water';
+import { chooseLocalAccount, signInFromSettings } from '../../../e2e/support/sign-in';
 import { openOnboarded, type Shot, showWhole } from '../ways';
 
 /** Taps its way on from the settings and makes the phone as tall as the screen it comes to. */
@@ -13,7 +16,37 @@ const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
   },
 });
 
+const THREE_WEEKS = 21;
+
+/** Somebody else signs in while these weeks are on no server. */
+const unsentEntries: Shot = {
+  name: 'settings-unsent-entries',
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'settings-screen', '/open/settings', (db) => {
+      bindSyncUser(db, 'whoever signed in before');
+      fillWater(db, THREE_WEEKS);
+    });
+    await page.getByTestId('open-sign-in').tap();
+    await chooseLocalAccount(page, `sara-${randomUUID()}@example.com`);
+    await page.getByTestId('unsent-entries').waitFor();
+  },
+};
+
+/** In a browser that may delete what was entered, before the notice above the screens is closed. */
+const storageRisk: Shot = {
+  name: 'settings-storage-risk',
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'settings-screen', '/open/settings', (db) => {
+      deleteLocal(db, 'storage.risk_closed');
+      fillWater(db, THREE_WEEKS);
+    });
+    await page.getByTestId('storage-risk').waitFor();
+  },
+};
+
 export const SHOTS: readonly Shot[] = [
+  unsentEntries,
+  storageRisk,
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),
   settings('signed-out', []),
   settings('signed-in', [], true),

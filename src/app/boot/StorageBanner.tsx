@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { directionOf, type Language } from '@/i18n';
 import type { StorageHealth } from '@/platform/storage';
-import { AppText, Button, spacing, usePalette } from '@/ui';
+import { AppText, Button, usePalette } from '@/ui';
+import { banner } from '../banner';
 import { startTexts } from './texts';
 
 type StorageBannerProps = { health: StorageHealth; language: Language; retry: () => void };
@@ -39,10 +40,3 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
     </View>
   );
 };
-
-const banner = (backgroundColor: string) => ({
-  backgroundColor,
-  gap: spacing.xs,
-  paddingHorizontal: spacing.md,
-  paddingVertical: spacing.sm,
-});

@@ -42,7 +42,7 @@ export const startApplication = async (
     const answer = await opening;
     if (answer.kind !== 'open') return answer;
     await bootDatabase(answer.storage);
-    const services = application.createDefaultServices(ports);
+    const services = application.createDefaultServices({ storage: answer.storage, ...ports });
     const { language } = services.preferences.store.getState().effective;
     await loadFirstLook(application, language, services.shellStore.getState().onboarded);
     layOutPage(directionOf(language));

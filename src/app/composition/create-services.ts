@@ -18,6 +18,7 @@ import { createLifecycle } from './lifecycle';
 import { createReminders } from './reminders';
 import { followRewards } from './rewards';
 import { createServerAccess } from './server-access';
+import { createStorageRisk } from './storage-risk';
 import { createSyncing } from './syncing';
 
 /** Everything that screens and the root view reach. It lives as long as the root view. */
@@ -54,6 +55,7 @@ export const createAppServices = (deps: AppDeps) => {
   scheduler = sync;
   const authStore = createObservableStore<AuthState>({ status: 'loading' });
   const shared = { ...basics, ...server, entities, sync, authStore };
+  const { storageRisk, running: followStorage } = createStorageRisk(deps, { ...shared, features });
   const reminders = createReminders(deps, { ...features, ...shared });
 
   // An account's erase that a sudden end interrupted comes before anything of it is shown.
@@ -67,6 +69,7 @@ export const createAppServices = (deps: AppDeps) => {
     ...shared,
     db,
     clock,
+    storage: deps.storage,
     links: deps.links,
     onAccountChange: () => {
       features.gamification.backfillAfterNextSync();
@@ -79,6 +82,7 @@ export const createAppServices = (deps: AppDeps) => {
       followRewards(features, authStore, deps),
       reminders,
       followServerAi(server.ai, authStore, deps),
+      followStorage,
       ...runningOf(features, deps),
     ],
   });
@@ -103,6 +107,7 @@ export const createAppServices = (deps: AppDeps) => {
     authStore,
     syncStore,
     shellStore,
+    storageRisk,
     completeOnboarding: (): void => {
       setLocal(db, 'onboarding_completed_at', clock().toISOString());
       shellStore.setState({ onboarded: true });

@@ -19,6 +19,7 @@ import type { KeptPictures } from '@/platform/offline';
 import type { Random, RandomBytes } from '@/platform/random';
 import type { ScaleBleSource } from '@/platform/scale';
 import type { ShareDevice } from '@/platform/share';
+import type { Storage } from '@/platform/storage';
 import type { Clock, Timers } from '@/platform/time';
 import type { AppConfig } from './config';
 
@@ -26,6 +27,8 @@ import type { AppConfig } from './config';
 export type AppDeps = {
   db: Database;
   tokenStore: TokenStore;
+  /** Where the database is kept, and how safely. Absent where that is no question. */
+  storage?: Pick<Storage, 'health' | 'safety'>;
   fetch: Fetch;
   clock: Clock;
   randomBytes: RandomBytes;

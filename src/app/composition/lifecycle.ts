@@ -5,8 +5,10 @@ import type { SyncScheduler, SyncStore } from '@/data/sync';
 import type { ReferralService } from '@/features/referrals';
 import type { AppLinks } from '@/platform/links';
 import type { ObservableStore } from '@/platform/observable';
+import type { StorageHealth } from '@/platform/storage';
 import type { Clock } from '@/platform/time';
 import type { AuthState } from '../services/state';
+import type { AppDeps } from './deps';
 
 type Options = {
   db: Database;
@@ -17,6 +19,7 @@ type Options = {
   referrals: ReferralService;
   authStore: ObservableStore<AuthState>;
   links?: AppLinks;
+  storage?: AppDeps['storage'];
   /** Runs in the commit that binds an account, also the first one. */
   onAccountChange: () => void;
   running: readonly Running[];
@@ -39,9 +42,11 @@ export const whileRunning = (subscribe: () => readonly ((() => void) | undefined
   };
 };
 
+const UNKEPT: readonly StorageHealth[] = ['not_kept', 'insecure'];
+
 /** What begins and ends with the application's window, and how an account takes the data over. */
 export const createLifecycle = (options: Options) => {
-  const { db, clock, entities, session, sync, referrals, authStore, links } = options;
+  const { db, clock, entities, session, sync, referrals, authStore, links, storage } = options;
   let isDisposed = false;
   let stopLinks: (() => void) | null = null;
 
@@ -78,7 +83,8 @@ export const createLifecycle = (options: Options) => {
     start: async (): Promise<void> => {
       for (const service of options.running) service.start();
       if (links) void followLinks(links);
-      await restoreSession({ db, session, clock, entities });
+      const isKept = !storage || !UNKEPT.includes(storage.health.getState().health);
+      await restoreSession({ db, session, clock, entities, isKept });
       // The window can close, and the person sign in or out, while the key store answers.
       if (isDisposed) return;
       const current = session.current();

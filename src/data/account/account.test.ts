@@ -181,6 +181,13 @@ describe('the session to start with', () => {
     });
   });
 
+  it('waits on a phone that cannot open its files just now', async () => {
+    const phone = createPhone();
+    const session = await stored(phone, 'fina');
+    expect(await restoreSession({ ...phone, session, isKept: false })).toBeNull();
+    expect([session.current(), phone.tokenStore.current()]).toEqual([null, expect.anything()]);
+  });
+
   it('is none when the key store fails, which is no first start', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const phone = createPhone();

@@ -12,6 +12,8 @@ type Options = {
   session: SessionManager;
   clock: Clock;
   entities: readonly SyncStore[];
+  /** False when this run keeps no files: then its first start says nothing of the installation. */
+  isKept?: boolean;
 };
 
 /**
@@ -21,11 +23,13 @@ type Options = {
  * the middle of a sign-in.
  */
 export const restoreSession = async (options: Options): Promise<StoredSession | null> => {
-  const { db, session, entities } = options;
+  const { db, session, entities, isKept = true } = options;
   try {
     if (getLocal(db, INSTALLED_AT) === null) {
-      await session.discardStale();
+      if (isKept) await session.discardStale();
       noteInstalled(options);
+      // A phone without room looks just like this, and its session must be there once it has some.
+      if (!isKept) return null;
     }
     const stored = await session.init();
     if (!stored || countEntriesAtStake(db, entities, stored.userId) === 0) return stored;

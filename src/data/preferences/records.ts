@@ -78,6 +78,7 @@ export const createPreferencesSyncStore = (onChanged?: () => void): SyncStore =>
   },
   resetSyncMetadata: forgetSync,
   clearAccountData: forgetSync,
+  hasEntries: () => false,
   countUnsent: () => 0,
 });
 

@@ -33,6 +33,7 @@ export type SyncStore = {
   acknowledge: (db: Database, op: SyncOp, serverSeq: number) => void;
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
+  hasEntries: (db: Database) => boolean;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
   countUnsent: (db: Database) => number;
   /** Called after a commit that touched the entity: read again, do not assume a difference. */
@@ -117,6 +118,8 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
     db.run(`UPDATE ${spec.table} SET field_seq = '{}', deleted_seq = NULL`),
 
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
+
+  hasEntries: (db) => db.all(`SELECT 1 FROM ${spec.table} WHERE deleted = 0 LIMIT 1`).length > 0,
 
   countUnsent: (db) => countUnsentRows(db, spec),
 });

@@ -200,6 +200,7 @@ export const createGamificationService = (options: Options): GamificationService
     syncStores: [ACTIVITY_DAYS, BADGE_AWARDS].map((spec) => ({
       ...createTableSyncStore(spec, changed),
       // Nobody enters these: they are worked out of the entries.
+      hasEntries: () => false,
       countUnsent: () => 0,
     })),
     recordCareAction,

@@ -5,6 +5,7 @@
  * application runs.
  */
 import { serveNotifications } from '../notifications/worker';
+import { KEPT_MARK } from '../storage/kept-mark';
 import { KEPT_PICTURES_CACHE } from './kept-pictures';
 import { MODEL_CACHE } from './models';
 
@@ -105,7 +106,7 @@ const keepPictures = async () => {
 };
 
 const dropOldVersions = async () => {
-  const spared = [CACHE, PICTURE_CACHE, KEPT_PICTURES_CACHE, MODEL_CACHE];
+  const spared = [CACHE, PICTURE_CACHE, KEPT_PICTURES_CACHE, MODEL_CACHE, KEPT_MARK];
   const old = (await caches.keys()).filter((name) => !spared.includes(name));
   await Promise.all(old.map((name) => caches.delete(name)));
 };

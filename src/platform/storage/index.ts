@@ -2,6 +2,9 @@ import { subscribeForeground } from '@/platform/foreground';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { FileKeeper } from './keeper';
 import type { FromKeeper, ToKeeper } from './messages';
+import { askForSafety, type StorageSafety } from './safety';
+
+export type { StorageSafety } from './safety';
 
 /**
  * How what is saved is being kept: "kept"; "not_kept" where the browser offers no file system
@@ -13,6 +16,7 @@ export type StorageHealth = 'kept' | 'not_kept' | 'insecure' | 'failing' | 'else
 
 export type Storage = FileKeeper & {
   health: ObservableStore<{ health: StorageHealth }>;
+  safety: ObservableStore<StorageSafety>;
   /** Tries again to write what a failing storage has refused; nothing is lost meanwhile. */
   retry: () => void;
   /** Lets go of the files after everything handed over has been written. */
@@ -56,13 +60,12 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
     worker.onmessage = ({ data }: MessageEvent<FromKeeper>) => {
       switch (data.kind) {
         case 'opened':
-          // Without this the browser may clear a person's records when the phone runs short.
-          void navigator.storage.persist?.();
           resolve({
             kind: 'open',
             storage: {
               files: data.files,
               health,
+              safety: safetyUntil(closed),
               retry,
               close,
               keep: (changes) => {
@@ -85,6 +88,7 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
             storage: {
               files: new Map(),
               health,
+              safety: createObservableStore<StorageSafety>({ mayBeDeleted: false }),
               retry,
               keep: () => {},
               close: async () => {},
@@ -125,6 +129,13 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
       takeOver,
     });
   });
+
+/** The window that takes the files over asks for itself. */
+const safetyUntil = (closed: Promise<void>): ObservableStore<StorageSafety> => {
+  const { safety, stop } = askForSafety();
+  void closed.then(stop);
+  return safety;
+};
 
 /** What waits for room exists only in this page: tries again on each return, and asks before leaving. */
 const guardUnwritten = (retry: () => void): (() => void) => {

@@ -1,4 +1,5 @@
 import type { FileChange } from './keeper';
+import { noteFilesKept, wereFilesKept } from './kept-mark';
 import type { AmongKeepers, FromKeeper, KeptFiles, ToKeeper } from './messages';
 
 /**
@@ -82,8 +83,10 @@ const open = async (names: string[], takeOver: boolean) => {
   let folder: FileSystemDirectoryHandle;
   try {
     folder = await navigator.storage.getDirectory();
-  } catch {
-    tell({ kind: 'none' });
+  } catch (error) {
+    // The error's name does not tell a browser that keeps no files from a phone without room.
+    const isFault = await wereFilesKept();
+    tell(isFault ? { kind: 'unreadable', reason: String(error) } : { kind: 'none' });
     return;
   }
   const answer = await takeLock(takeOver);
@@ -105,6 +108,7 @@ const open = async (names: string[], takeOver: boolean) => {
       [...files.values()].map((bytes) => bytes.buffer),
     );
     isOpen = true;
+    void noteFilesKept();
     // Windows that were opened together with this one are still waiting.
     tell({ kind: 'asked' });
   } catch (error) {

@@ -7,6 +7,7 @@ import { InviteFriendSection } from '../components/InviteFriendSection';
 import { LinkRow } from '../components/LinkRow';
 import { SessionsSection } from '../components/SessionsSection';
 import { SignInRows } from '../components/SignInRows';
+import { StorageRiskNote } from '../components/StorageRiskNote';
 import { VersionInfo } from '../components/VersionInfo';
 import { SECTIONS, SETTINGS_SECTIONS } from '../sections';
 
@@ -17,6 +18,7 @@ export const SettingsScreen = () => {
     <Screen testID="settings-screen">
       <ScreenHeader title={t('settings.title')} />
       <AccountHeader />
+      <StorageRiskNote />
       <SettingsGroup label={t('account.label')}>
         <RowGroup>
           <SignInRows />

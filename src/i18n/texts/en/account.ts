@@ -42,6 +42,10 @@ export const account = {
     note: 'You can make a new account at any time.',
   },
   revoked: 'You were signed out. Everything on this phone is still here.',
+  storageRisk: {
+    text: 'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',
+    close: 'Close',
+  },
   sync: {
     idle: 'Your entries are backed up.',
     never: 'Not synced yet.',

@@ -44,6 +44,10 @@ export const account = translation('account', {
     note: 'İstediğin zaman yeni bir hesap açabilirsin.',
   },
   revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
+  storageRisk: {
+    text: 'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
+    close: 'Kapat',
+  },
   sync: {
     idle: 'Kayıtların yedeklendi.',
     never: 'Henüz eşitlenmedi.',

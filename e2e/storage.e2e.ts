@@ -1,0 +1,83 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
+import { deleteLocal } from '@/data/local-keys';
+import { launchBrowser, phone } from './support/browser';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
+afterAll(() => browser.close());
+
+/** Put before the storage worker: what it meets in a private window, and on a full phone. */
+const REFUSE_FOLDER = `navigator.storage.getDirectory = () =>
+  Promise.reject(new DOMException('State had changed', 'InvalidStateError'));`;
+
+const refuseFolder = (context: BrowserContext) =>
+  context.route('**/assets/keeper.worker-*.js', async (route) => {
+    const response = await route.fetch();
+    return route.fulfill({ response, body: REFUSE_FOLDER + (await response.text()) });
+  });
+
+it('tells a window that keeps nothing from a phone whose files do not open', async () => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  await refuseFolder(context);
+  for (let visit = 0; visit < 2; visit += 1) {
+    await page.goto(appUrl);
+    await page.getByTestId('storage-not-kept').waitFor();
+    await page.getByTestId('welcome-screen').waitFor();
+  }
+
+  await context.unrouteAll();
+  await page.goto(appUrl);
+  await page.getByTestId('welcome-screen').waitFor();
+  await expect.poll(() => page.evaluate(() => caches.has('files-kept'))).toBe(true);
+
+  await refuseFolder(context);
+  await page.goto(appUrl);
+  await page.getByTestId('start-failed').getByText('State had changed').waitFor();
+  await context.unrouteAll();
+  await page.getByTestId('start-action').click();
+  await page.getByTestId('welcome-screen').waitFor();
+});
+
+/** What the browser answers from now on, told as it would be after an installation. */
+const answerAfterInstallation = (page: Page, isSpared: boolean) =>
+  page.evaluate((answer) => {
+    StorageManager.prototype.persist = async () => answer;
+    window.dispatchEvent(new Event('appinstalled'));
+  }, isSpared);
+
+it('says that the browser may delete what was entered, above the screens until that is closed', async () => {
+  const page = await (await browser.newContext(phone())).newPage();
+  await page.addInitScript(() => {
+    StorageManager.prototype.persist = async () => false;
+  });
+  await seedOnboarded(page, appUrl, (db) => deleteLocal(db, 'storage.risk_closed'));
+  const banner = page.getByTestId('storage-risk');
+  const note = page.getByTestId('storage-risk-note');
+  await page.goto(appUrl);
+  await page.getByTestId('open-water-add').waitFor();
+  await page.waitForTimeout(3000);
+  expect(await banner.count()).toBe(0);
+
+  await page.getByTestId('open-water-add').tap();
+  await banner.getByText('may delete your entries').waitFor();
+  await page.getByTestId('open-settings').tap();
+  await note.waitFor();
+  await answerAfterInstallation(page, true);
+  await banner.waitFor({ state: 'detached' });
+  await note.waitFor({ state: 'detached' });
+  await answerAfterInstallation(page, false);
+  await page.getByTestId('close-storage-risk').tap();
+  await banner.waitFor({ state: 'detached' });
+
+  await page.goto(`${appUrl}/open/settings`);
+  await note.waitFor();
+  expect(await banner.count()).toBe(0);
+});
