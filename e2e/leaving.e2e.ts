@@ -177,7 +177,9 @@ it(
     read((db) => {
       expect(filledOf(db, [...synced, 'food_cache', 'oplog'])).toEqual([]);
       const keys = readKeys(db);
-      expect(ACCOUNT_KEYS.filter((key) => keys[key])).toEqual([]);
+      // Today's workout is planned anew at once, for whoever is there.
+      const left = ACCOUNT_KEYS.filter((key) => keys[key] && key !== 'workouts.day_plans');
+      expect(left).toEqual([]);
       expect(keys).toHaveProperty([`ai.withdrawn.ai_food_scan.${userId}`]);
     });
     await expect.poll(() => listShown(page), PATIENTLY).toEqual([]);
