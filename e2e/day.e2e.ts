@@ -67,7 +67,7 @@ it(
       sleep: has('Not logged'),
       meals: has('0 logged'),
       nextDose: 'Today, 09:00',
-      doseOwed: false,
+      doseTaken: false,
       mood: null,
       weight: '70 kg',
       today: 'Thursday: something logged',
@@ -79,8 +79,6 @@ it(
     await waitUntil('09:00');
     await expectNow({
       zizu: 'Breakfast time?',
-      nextDose: 'Thu, 09:00',
-      doseOwed: true,
       shown: 'dose',
     });
     await pressNotification(page, 'dose');
@@ -88,7 +86,8 @@ it(
     await celebrate(page, 'dose-1');
     await expectNow({
       garden: '2 leaves in the garden',
-      doseOwed: false,
+      nextDose: 'Thu, 09:00',
+      doseTaken: true,
       shown: '',
       waiting: 'bedtime breakfast checkin dinner lunch water',
     });
@@ -266,7 +265,7 @@ const readDay = async (page: Page) => {
       sleep: text('open-sleep'),
       meals: text('open-meals'),
       nextDose: text('next-dose-day'),
-      doseOwed: find('next-dose-open') !== null,
+      doseTaken: find('next-dose-taken') !== null,
       mood: find('home-mood')?.querySelector('[aria-checked=true]')?.textContent ?? null,
       weight: text('home-weight-value'),
       today: find('this-week')?.children[3]?.ariaLabel,

@@ -95,9 +95,7 @@ it('tells the next dose by the clock of the phone, wherever that is moved', asyn
 
   await page.clock.setSystemTime('2026-06-22T07:00:00Z');
   await pickUp(page);
-  await expectHome('Mon, 09:00', 'In 7 days 0 hours', '22 June 2026 · week 2');
-  const open = page.getByTestId('next-dose-open');
-  expect(await open.textContent()).toBe('Today, 09:00 · Not logged yet');
+  await expectHome('Today, 09:00', 'Due now', '22 June 2026 · week 2');
 
   await page.clock.setSystemTime('2026-06-28T06:00:00Z');
   await pickUp(page);

@@ -49,17 +49,16 @@ it('tells a dose scheduled in another time zone by the clock of the phone', asyn
   await page.getByTestId(CARD).tap();
   const banner = page.getByTestId('detail-next-dose');
   await banner.waitFor();
-  expect(await banner.textContent()).toContain('Tomorrow, 06:30');
+  expect(await banner.textContent()).toContain('Today, 06:30');
   expect(await page.getByTestId('detail-schedule').textContent()).toMatch(/Every day at .08:00/);
 
   await page.goto(appUrl);
   const due = page.getByTestId('next-dose-countdown');
   await due.waitFor();
-  expect(await due.getAttribute('aria-label')).toBe('In 18 hours 30 minutes');
-  expect(await page.getByTestId('next-dose-day').textContent()).toBe('Tomorrow, 06:30');
+  expect(await due.getAttribute('aria-label')).toBe('Due now');
+  expect(await page.getByTestId('next-dose-day').textContent()).toBe('Today, 06:30');
   expect(await page.getByTestId('home-date').textContent()).toBe('1 July 2026 · week 4');
 
-  // This morning's dose is still open: that one is meant, not tomorrow's.
   await page.getByTestId('next-dose-log').tap();
   await page.getByText(/dose scheduled .1 July 2026, 06:30/).waitFor();
 });

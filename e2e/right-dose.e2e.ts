@@ -86,7 +86,7 @@ it('follows the time taken to yesterday’s tablet, and takes a second one for a
   await text('dose-time').toContain('Yesterday, 22:00');
   await text('dose-slot').toContain('25 December 2026, 08:00');
   await press('dose-save', 'dose-logged-done');
-  await text('next-dose-open').toBe('Today, 08:00 · Not logged yet');
+  await text('next-dose-day').toBe('Today, 08:00');
 
   await press('next-dose-log', 'dose-save', 'dose-logged-done');
   await page.getByTestId('dose-logged').waitFor({ state: 'detached' });

@@ -139,7 +139,7 @@ const beginLife = async (seed: number) => {
 
 const open = async (life: Omit<Life, 'openUntil'>, time: number) => {
   const { phone, elsewhere } = life;
-  await phone.open(new Date(time + 500).toISOString());
+  await phone.open(new Date(Math.max(time, Date.now()) + 500).toISOString());
   life.plannedAt.push(time);
   const sync = async () => {
     while (elsewhere[0] && elsewhere[0].at <= Date.now()) elsewhere.shift()?.arrive();
@@ -149,7 +149,8 @@ const open = async (life: Omit<Life, 'openUntil'>, time: number) => {
   await phone.pass(250);
 };
 
-const sleepUntil = async ({ phone, openUntil }: Life, time: number) => {
+const sleepUntil = async ({ phone, openUntil }: Life, until: number) => {
+  const time = Math.max(until, Date.now());
   if (openUntil > Date.now()) await phone.pass(Math.min(time, openUntil) - Date.now());
   if (openUntil > Date.now()) return;
   phone.close();

@@ -70,7 +70,7 @@ export const formatPastDose = (
     t('medication.metaSeparator'),
   );
 
-/** For what is to come: the coming days by name, later ones by date. */
+/** For what is due: today, tomorrow and the days around them by name, others by date. */
 export const formatWhen = (
   date: Date,
   now: Date,
@@ -79,9 +79,10 @@ export const formatWhen = (
 ): string => {
   const time = formatTime(date, preferences);
   const offset = dayOffset(date, now);
-  if (offset <= 0) return t('home.when.today', { time });
+  if (offset === 0) return t('home.when.today', { time });
   if (offset === 1) return t('home.when.tomorrow', { time });
-  if (offset < 7) return t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time });
+  if (Math.abs(offset) < 7)
+    return t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time });
   return t('home.when.date', { date: formatDayMonth(date, preferences, t), time });
 };
 

@@ -5,7 +5,7 @@ import type { Database } from '@/data/database';
 import { useLanguage } from '@/i18n';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import type { DoseLogEntry, Medication, Regimen } from './records';
-import { findNextDose, type NextDose } from './schedule/soonest';
+import { findLatestIntake, findNextDose, type Intake, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
 import {
   getDoseLog,
@@ -65,12 +65,19 @@ export const useMedications = (): Medication[] =>
 
 export const useRegimens = (): Regimen[] => useReading(useMedicationService(), listRegimens);
 
-/** The soonest dose of all active medications; null when none has a schedule. */
-export const useNextDose = (): NextDose | null => {
+/** The dose to think of, of all active medications; null when none has a schedule. */
+export const useNextDose = (): NextDose | null => useFound(findNextDose);
+
+/** The latest dose that was taken today. */
+export const useLatestIntake = (): Intake | null => useFound(findLatestIntake);
+
+const useFound = <Found>(
+  find: (db: Database, now: Date, nameOf: (medication: Medication) => string) => Found,
+): Found => {
   const { db } = useMedicationService();
   const nameOf = useDisplayName();
   const now = useMedicationNow();
-  return useMemo(() => findNextDose(db, now, nameOf), [db, now, nameOf]);
+  return useMemo(() => find(db, now, nameOf), [find, db, now, nameOf]);
 };
 
 export const useMedicationNow = (): Date => useSteadyNow(useMedicationService());

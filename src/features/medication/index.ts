@@ -22,6 +22,7 @@ export { displayName, findRecord } from './catalog';
 export { formatCountdown, formatDose, formatPastDose, weekdayLabel } from './format';
 export {
   useCatalog,
+  useLatestIntake,
   useMedications,
   useNextDose,
   usePrimaryMedicationId,

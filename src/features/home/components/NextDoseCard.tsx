@@ -7,6 +7,7 @@ import {
   formatPastDose,
   type NextDose,
   type OpenDose,
+  useLatestIntake,
   useNextDose,
   weekdayLabel,
 } from '@/features/medication';
@@ -48,7 +49,7 @@ export const NextDoseCard = () => {
 const Due = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const { medicationId, displayName, logScheduledFor, cycle } = next;
+  const { medicationId, displayName, at, logScheduledFor, isLogWanted, cycle } = next;
   const logDose = () =>
     navigation.navigate('DoseLog', {
       medicationId,
@@ -62,8 +63,10 @@ const Due = ({ next }: { next: NextDose }) => {
         <TimeLeft next={next} />
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
-      <StillOpen scheduledFor={logScheduledFor} />
+      {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
+      <Taken besideId={medicationId} />
       <Button
+        kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
         label={t('medication.nextDose.logDose')}
         accessibilityLabel={t('medication.nextDose.logDoseFor', { name: displayName })}
@@ -88,6 +91,7 @@ const NothingDue = () => {
           <AppText>{t('medication.nextDose.none')}</AppText>
         </Words>
       </View>
+      <Taken />
       <Button
         icon="plus"
         label={t('medication.nextDose.add')}
@@ -131,7 +135,7 @@ const When = ({ next }: { next: NextDose }) => {
 const dayAndTime = ({ at, day }: NextDose, preferences: DatePreferences, t: Translator): string => {
   const date = new Date(at);
   const time = formatTime(date, preferences);
-  return day === 'later'
+  return day === 'other'
     ? t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time })
     : t(`home.when.${day}`, { time });
 };
@@ -148,6 +152,27 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
     <DottedLine weight="bold" tone="warm" testID="next-dose-open">
       {openSince(scheduledFor)}
     </DottedLine>
+  );
+};
+
+/** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */
+const Taken = ({ besideId }: { besideId?: string }) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useNow();
+  const intake = useLatestIntake();
+  if (!intake) return null;
+  return (
+    <View testID="next-dose-taken">
+      {intake.medicationId !== besideId && (
+        <AppText variant="caption" weight="bold">
+          {intake.displayName}
+        </AppText>
+      )}
+      <DottedLine weight="bold" tone="primaryInk">
+        {formatPastDose(new Date(intake.takenAt), 'taken', now, preferences, t)}
+      </DottedLine>
+    </View>
   );
 };
 

@@ -24,7 +24,7 @@ import { formatDose, regimenSummary, weekdayLabel } from '../format';
 import { useCatalog, useDisplayName } from '../hooks';
 import { lastInjectionSite, placeLabel } from '../injection-sites/places';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
-import { nextDoseAt } from '../schedule';
+import { currentDose } from '../schedule';
 import { BrandRowMark } from './brands/BrandMark';
 import { MedicationIcon } from './MedicationIcon';
 
@@ -50,7 +50,7 @@ export const MedicationCard = ({
   const name = useDisplayName()(medication);
   const factsId = useId();
   const scale = useFontScale();
-  const next = medication.active && regimen ? nextDoseAt(regimen, now, logs) : null;
+  const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
   const at = next === null ? null : new Date(next);
   const day = at && dayLabel(at, now, preferences, t);
   const status = statusOf(medication, regimen, preferences, t);
@@ -127,9 +127,9 @@ const siteOrForm = ({ form }: Medication, logs: readonly DoseLogEntry[], t: Tran
 
 const dayLabel = (at: Date, now: Date, preferences: DatePreferences, t: Translator): string => {
   const days = dayOffset(at, now);
-  if (days <= 0) return t('medication.card.today');
+  if (days === 0) return t('medication.card.today');
   if (days === 1) return t('medication.card.tomorrow');
-  return days < 7 ? weekdayLabel(weekdayOf(at), t) : formatDayMonth(at, preferences, t);
+  return Math.abs(days) < 7 ? weekdayLabel(weekdayOf(at), t) : formatDayMonth(at, preferences, t);
 };
 
 const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({

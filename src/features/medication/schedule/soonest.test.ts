@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { formatDateTime, translatorFor } from '@/i18n';
 import { formatWhen } from '../format';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
-import { findNextDose } from './soonest';
+import { findLatestIntake, findNextDose } from './soonest';
 
 const zone = process.env.TZ;
 beforeEach(() => {
@@ -52,7 +52,7 @@ it('takes a weekly dose two days late, and then waits for the next Monday', () =
       countdown: { days: 4, hours: 23, minutes: 0, due: false },
       cycle: { length: 7, day: 2 },
       week: 2,
-      day: 'later',
+      day: 'other',
     },
   });
 });
@@ -80,18 +80,57 @@ it('speaks of active medications with a schedule only', () => {
   expect(at(now).next).toBeNull();
 });
 
-it('keeps an injection in sight that waits for its entry behind a sooner tablet', () => {
+it.each([
+  ['2026-06-13T20:58', 'Today, 21:00', 7],
+  ['2026-06-13T21:03', 'Today, 21:00', 7],
+  ['2026-06-14T00:10', 'Sat, 21:00', 7],
+  ['2026-06-14T09:00', 'Sat, 21:00', 7],
+  ['2026-06-16T05:01', 'Sat, 21:00', 3],
+])('at %s an injection of Saturday evening reads "%s", day %i', (now, when, day) => {
+  const { service, at } = open();
+  const id = service.createMedication(PEN);
+  const recurrence = { kind: 'weekly', weekdays: ['sat'] } as const;
+  service.saveRegimen(id, { ...DAILY, ...BERLIN, recurrence, timeOfDay: '21:00' });
+  service.logDose(taken(id, '2026-06-06T19:00:00.000Z'));
+  expect(at(`${now}:00+02:00`)).toMatchObject({
+    when,
+    next: { cycle: { day }, isLogWanted: true, logScheduledFor: '2026-06-13T19:00:00.000Z' },
+  });
+});
+
+it('speaks of the dose that came first while it is fresh, and then of the other', () => {
   const { service, at } = open();
   const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
-  service.saveRegimen(pen, { ...MONDAYS, ...BERLIN });
-  service.saveRegimen(tablet, { ...DAILY, ...BERLIN });
-  const monday = '2026-06-08T09:30:00+02:00';
-  const dose = {
-    medicationId: pen,
-    displayName: 'Pen in mg',
-    scheduledFor: '2026-06-08T07:00:00.000Z',
+  service.saveRegimen(pen, { ...MONDAYS, ...BERLIN, timeOfDay: '21:00' });
+  service.saveRegimen(tablet, { ...DAILY, ...BERLIN, timeOfDay: '21:30' });
+  const scheduledFor = '2026-06-08T19:00:00.000Z';
+  const spoken = (now: string) => {
+    const { medicationId, isLogWanted, openElsewhere = [] } = at(now).next ?? {};
+    return [medicationId, isLogWanted, ...openElsewhere.map((dose) => dose.medicationId)];
   };
-  expect(at(monday).next).toMatchObject({ medicationId: tablet, openElsewhere: [dose] });
-  service.logDose(taken(pen, dose.scheduledFor));
-  expect(at(monday).next?.openElsewhere).toEqual([]);
+  expect(spoken('2026-06-08T21:31:00+02:00')).toEqual([pen, true, tablet]);
+  service.logDose(taken(tablet, '2026-06-08T19:30:00.000Z'));
+  expect(spoken('2026-06-09T04:59:00+02:00')).toEqual([pen, true]);
+  expect(spoken('2026-06-09T05:00:00+02:00')).toEqual([tablet, false, pen]);
+  service.logDose(taken(pen, scheduledFor));
+  expect(spoken('2026-06-09T05:00:00+02:00')).toEqual([tablet, false]);
+});
+
+it('knows the latest dose of today, of whichever medication', () => {
+  const { db, service } = openMedication();
+  const latest = (now: string) => findLatestIntake(db, new Date(now), ({ form }) => form);
+  const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
+  service.logDose(taken(pen, null, '2026-06-10T19:05:00.000Z'));
+  service.logDose(taken(tablet, null, '2026-06-10T05:00:00.000Z'));
+  service.logDose({
+    ...taken(tablet, '2026-06-10T20:00:00.000Z'),
+    status: 'skipped',
+    takenAt: null,
+  });
+  expect(latest('2026-06-10T23:59:00+02:00')).toEqual({
+    medicationId: pen,
+    displayName: 'injectable',
+    takenAt: '2026-06-10T19:05:00.000Z',
+  });
+  expect(latest('2026-06-11T00:00:00+02:00')).toBeNull();
 });

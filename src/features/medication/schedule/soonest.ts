@@ -1,12 +1,21 @@
 import type { Database } from '@/data/database';
-import { dayOffset } from '@/platform/time';
+import { dayOf, dayOffset, startOfDay } from '@/platform/time';
 import type { DoseUnit, Medication, Regimen } from '../records';
-import { listDoseLogsFrom, listMedications, listRegimens } from '../store';
+import {
+  getMedication,
+  listDoseLogsFrom,
+  listDoseLogsNear,
+  listMedications,
+  listRegimens,
+} from '../store';
 import {
   type Countdown,
   countdown,
+  currentDose,
   type DoseCycle,
   doseCycle,
+  isAnswered,
+  isFresh,
   logTarget,
   regimenWeek,
   soonestNextDose,
@@ -16,16 +25,19 @@ import { logsMatterFrom } from './answers';
 export type NextDose = {
   readonly medicationId: string;
   readonly displayName: string;
+  /** An open dose stays here for some hours, until it is logged. */
   readonly at: string;
   readonly countdown: Countdown;
-  /** The dose that a log made now answers: often an open one of today, not this next one. */
+  /** The dose that a log made now answers; null for an extra one. */
   readonly logScheduledFor: string | null;
+  /** Whether that one is still to be logged. */
+  readonly isLogWanted: boolean;
   readonly doseAmount: number;
   readonly doseUnit: DoseUnit;
   readonly cycle: DoseCycle | null;
   /** Of the treatment, from 1. */
   readonly week: number | null;
-  readonly day: 'today' | 'tomorrow' | 'later';
+  readonly day: 'today' | 'tomorrow' | 'other';
   /** Doses of the other medications whose time has passed without an entry. */
   readonly openElsewhere: readonly OpenDose[];
 };
@@ -36,7 +48,13 @@ export type OpenDose = {
   readonly scheduledFor: string;
 };
 
-/** The soonest dose over all active medications that have a schedule. */
+export type Intake = {
+  readonly medicationId: string;
+  readonly displayName: string;
+  readonly takenAt: string;
+};
+
+/** The dose to think of, over all active medications that have a schedule. */
 export const findNextDose = (
   db: Database,
   now: Date,
@@ -52,12 +70,19 @@ export const findNextDose = (
       return [medicationId, listDoseLogsFrom(db, medicationId, logsMatterFrom(regimen, now))];
     }),
   );
-  const next = soonestNextDose(regimens, now, logs);
-  const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
-  const medication = active.get(next?.medicationId ?? '');
-  if (!next || !regimen || !medication) return null;
-  const { medicationId, at } = next;
-  const targetOf = (each: Regimen) => logTarget(each, logs.get(each.medicationId) ?? [], now);
+  const logsOf = ({ medicationId }: Regimen) => logs.get(medicationId) ?? [];
+  const targetOf = (each: Regimen) => logTarget(each, logsOf(each), now);
+  const current = regimens.map((each) => currentDose(each, logsOf(each), now) ?? '');
+  // Tomorrow's tablet must not hide tonight's injection.
+  const [fresh] = current.filter((dose) => isFresh(dose, now)).sort();
+  const soonest = soonestNextDose(regimens, now, logs)?.medicationId;
+  const index = fresh
+    ? current.indexOf(fresh)
+    : regimens.findIndex(({ medicationId }) => medicationId === soonest);
+  const [regimen, at] = [regimens[index], current[index]];
+  const medication = active.get(regimen?.medicationId ?? '');
+  if (!regimen || !medication || !at) return null;
+  const logScheduledFor = targetOf(regimen);
   const openElsewhere = regimens.flatMap((each): OpenDose[] => {
     const other = active.get(each.medicationId);
     const scheduledFor = each === regimen ? null : targetOf(each);
@@ -65,21 +90,35 @@ export const findNextDose = (
     return [{ medicationId: other.id, displayName: nameOf(other), scheduledFor }];
   });
   return {
-    medicationId,
+    medicationId: medication.id,
     displayName: nameOf(medication),
     at,
     countdown: countdown(at, now),
-    logScheduledFor: targetOf(regimen),
+    logScheduledFor,
+    isLogWanted:
+      logScheduledFor !== null && !isAnswered(regimen, logsOf(regimen), logScheduledFor, now),
     doseAmount: medication.doseAmount,
     doseUnit: medication.doseUnit,
     cycle: doseCycle(regimen, at, now),
     week: regimenWeek(regimen, now),
-    day: dayOf(dayOffset(new Date(at), now)),
+    day: DAY_NAMES[dayOffset(new Date(at), now)] ?? 'other',
     openElsewhere,
   };
 };
 
-const dayOf = (offset: number): NextDose['day'] => {
-  if (offset <= 0) return 'today';
-  return offset === 1 ? 'tomorrow' : 'later';
+/** The latest dose that was taken today, of whichever medication. */
+export const findLatestIntake = (
+  db: Database,
+  now: Date,
+  nameOf: (medication: Medication) => string,
+): Intake | null => {
+  const [start, end] = [startOfDay(now), startOfDay(now, 1)];
+  for (const { medicationId, status, takenAt } of listDoseLogsNear(db, +start, +end)) {
+    if (status !== 'taken' || takenAt === null || dayOf(new Date(takenAt)) !== dayOf(now)) continue;
+    const medication = getMedication(db, medicationId);
+    if (medication) return { medicationId, displayName: nameOf(medication), takenAt };
+  }
+  return null;
 };
+
+const DAY_NAMES: { readonly [offset: number]: NextDose['day'] } = { 0: 'today', 1: 'tomorrow' };

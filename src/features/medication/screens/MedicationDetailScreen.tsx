@@ -20,7 +20,7 @@ import {
   useRegimen,
 } from '../hooks';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
-import { logTarget, nextDoseAt } from '../schedule';
+import { currentDose, logTarget } from '../schedule';
 
 export const MedicationDetailScreen = ({ route }: RouteProps<'MedicationDetail'>) => {
   useCatalogRefresh();
@@ -34,7 +34,7 @@ const Detail = ({ medication }: { medication: Medication }) => {
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const params = chartParams(medication.catalogId, useCatalog());
-  const next = medication.active && regimen ? nextDoseAt(regimen, now, logs) : null;
+  const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
   return (
     <Screen testID="medication-detail">
       <Head medication={medication} />
