@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { occurrences } from '@native/gelto-core-rn';
 import { it, vi } from 'vitest';
 import {
+  openingOf,
   slotOf,
   startForm,
   thisMinute,
@@ -14,7 +15,7 @@ import {
   type RegimenDraft,
   WEEKDAYS,
 } from '@/features/medication/records';
-import { linkTarget, logTarget } from '@/features/medication/schedule';
+import { logTarget } from '@/features/medication/schedule';
 import { findNextDose } from '@/features/medication/schedule/soonest';
 import { getDoseLog, getMedication, getRegimen, listDoseLogs } from '@/features/medication/store';
 import { DAILY, PEN, TABLET } from '@/features/medication/test-medication';
@@ -185,23 +186,27 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
       await life.phone.pass(250);
     },
   });
-  const log = (slot: () => string | null, change = {}) => {
-    const id = save(life, dose, null, slot(), change);
+  const log = (door: Door, change = {}) => {
+    const id = save(life, dose, door, change);
     dose.changes.push({ at: Date.now(), isLogged: true });
     return id;
   };
-  const home = () => homeSlot(life, dose);
+  const home = (): Door => ({ slot: homeSlot(life, dose) });
+  const reminder = (): Door => {
+    const slot = shownSlot(life, dose);
+    return slot === null ? home() : { slot, isLink: true };
+  };
   let mistake = '';
   return dice.pick<() => Visit[]>([
     () => [],
-    () => [visit(taken, 'home', () => log(home))],
-    () => [visit(taken, 'home, not taken', () => log(home, { status: 'skipped' }))],
-    () => [visit(later, 'home, taken earlier', () => log(home, takenAt(taken)))],
-    () => [visit(taken, 'a reminder', () => log(() => shownSlot(life, dose) ?? home()))],
-    () => [visit(taken, 'the history', () => log(() => new Date(dose.at).toISOString()))],
+    () => [visit(taken, 'home', () => log(home()))],
+    () => [visit(taken, 'home, not taken', () => log(home(), { status: 'skipped' }))],
+    () => [visit(later, 'home, taken earlier', () => log(home(), takenAt(taken)))],
+    () => [visit(taken, 'a reminder', () => log(reminder()))],
+    () => [visit(taken, 'the history', () => log({ slot: new Date(dose.at).toISOString() }))],
     () => [
       visit(taken, 'home, by mistake', () => {
-        mistake = log(home);
+        mistake = log(home());
       }),
       visit(taken + 4 * MINUTE_MS, 'deleted', () => {
         life.phone.services.medication.deleteDoseLog(mistake);
@@ -210,11 +215,11 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     ],
     () => [
       visit(later, 'home, with the wrong time', () => {
-        mistake = log(home);
+        mistake = log(home());
       }),
       visit(later + 4 * MINUTE_MS, 'put right', () => {
         const entry = getDoseLog(life.phone.db, mistake)!;
-        save(life, dose, entry, entry.scheduledFor, takenAt(taken));
+        save(life, dose, { log: entry, slot: entry.scheduledFor }, takenAt(taken));
       }),
     ],
     () => [logElsewhere(life, dose, taken)],
@@ -229,7 +234,7 @@ const logElsewhere = (life: Life, dose: Dose, taken: number): Visit => ({
     life.openUntil = Math.max(taken, dose.at) + 3 * HOUR_MS;
     dose.diary.push(`  ${new Date(taken).toISOString()} another device`);
     const arrive = () =>
-      void save(life, dose, null, new Date(dose.at).toISOString(), takenAt(taken));
+      void save(life, dose, { slot: new Date(dose.at).toISOString() }, takenAt(taken));
     life.elsewhere.push({ at: taken, arrive });
     dose.changes.push({ at: taken, isLogged: true });
   },
@@ -248,24 +253,21 @@ const apart = ({ at }: Dose, time: number) => {
   return Math.floor(time / MINUTE_MS) * MINUTE_MS;
 };
 
+type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean };
+
 /** Through the form, as it is saved on the screen. */
 const save = (
   { phone }: Life,
   { medicationId }: Dose,
-  log: DoseLogEntry | null,
-  slot: string | null,
-  change: Partial<ReturnType<typeof startForm>>,
+  { log, slot, isLink = false }: Door,
+  change: Partial<ReturnType<typeof startForm>> = {},
 ): string => {
   const { db, services } = phone;
-  const opened = startForm(log, null, getMedication(db, medicationId)!, new Date());
-  const opening = { slot, takenSlot: slot, instant: opened.instant, logId: log?.id };
+  const [regimen, logs] = [getRegimen(db, medicationId), listDoseLogs(db, medicationId)];
+  const opened = startForm(log ?? null, null, getMedication(db, medicationId)!, new Date());
+  const opening = openingOf(opened, { log: log ?? null, slot, isLink }, regimen, logs);
   const form = { ...opened, ...change };
-  const logs = listDoseLogs(db, medicationId);
-  const draft = toDoseDraft(
-    form,
-    medicationId,
-    slotOf(form, opening, getRegimen(db, medicationId), logs),
-  );
+  const draft = toDoseDraft(form, medicationId, slotOf(form, opening, regimen, logs));
   if (!log) return services.medication.logDose(draft);
   services.medication.updateDoseLog(log.id, draft);
   return log.id;
@@ -278,15 +280,11 @@ const homeSlot = ({ phone: { db } }: Life, { medicationId }: Dose): string | nul
   return logTarget(getRegimen(db, medicationId)!, listDoseLogs(db, medicationId), new Date());
 };
 
-/** By way of the reminder that is on the screen, however old that is. */
+/** The dose of the reminder that is on the screen, however old that is. */
 const shownSlot = ({ phone }: Life, { medicationId }: Dose): string | null => {
-  const { db, browser } = phone;
-  const links = [...browser.onScreen].map(({ data }) => new URL(data.link).searchParams);
+  const links = [...phone.browser.onScreen].map(({ data }) => new URL(data.link).searchParams);
   const link = links.findLast((query) => query.get('medicationId') === medicationId);
-  const linked = link?.get('scheduledFor');
-  if (!linked) return null;
-  const logs = listDoseLogs(db, medicationId);
-  return linkTarget(getRegimen(db, medicationId)!, logs, linked, new Date());
+  return link?.get('scheduledFor') ?? null;
 };
 
 const faultOf = ({ shownAt, plannedAt }: Life, { medicationId, at, changes }: Dose) => {
