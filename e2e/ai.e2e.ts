@@ -8,10 +8,11 @@ import { nutrition as en } from '@/i18n/texts/en/nutrition';
 import { startScriptedModel } from '../server/ai/test-model';
 import { startServer } from '../server/start';
 import { faultsOf } from './support/accessibility';
-import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, temporaryFolder } from './support/browser';
 import { fakeCamera } from './support/camera';
 import { fillWater } from './support/diary/water';
 import { answerWell, choosePhoto, mealPhoto } from './support/meal-photo';
+import { clock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 import { signInFromHome } from './support/sign-in';
 
@@ -21,7 +22,13 @@ const folder = temporaryFolder();
 const model = await startScriptedModel();
 model.answer = answerWell;
 const dataDir = path.join(folder, 'data');
-const server = await startServer({ dataDir, appDir: 'dist/app', local: true, ai: model.service });
+const server = await startServer({
+  dataDir,
+  appDir: 'dist/app',
+  local: true,
+  ai: model.service,
+  clock,
+});
 let browser: Browser;
 beforeAll(async () => {
   browser = await launchBrowser(fakeCamera(folder, [await mealPhoto(640, 480)]));
@@ -34,9 +41,12 @@ afterAll(async () => {
 });
 
 const open = async (url: string, locale = 'en-US') => {
-  const context = await browser.newContext(
-    phone({ locale, serviceWorkers: 'block', reducedMotion: 'reduce', permissions: ['camera'] }),
-  );
+  const context = await openContext(browser, {
+    locale,
+    serviceWorkers: 'block',
+    reducedMotion: 'reduce',
+    permissions: ['camera'],
+  });
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, url, (db) => fillWater(db, 3));

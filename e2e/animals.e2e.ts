@@ -1,7 +1,7 @@
 import fs from 'node:fs';
 import type { Browser, BrowserContextOptions, Locator } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, inject, it } from 'vitest';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillDiary } from './support/diary';
 import { seedOnboarded } from './support/seed';
 import { type Gallery, openGallery } from './ui/gallery';
@@ -16,7 +16,7 @@ afterEach(() => Promise.all(browser.contexts().map((context) => context.close())
 afterAll(() => browser.close());
 
 const newPage = async (options: BrowserContextOptions = {}) =>
-  (await browser.newContext(phone({ serviceWorkers: 'block', ...options }))).newPage();
+  (await openContext(browser, { serviceWorkers: 'block', ...options })).newPage();
 
 /** Words that only these pieces of the art hold. */
 const MARKS = {

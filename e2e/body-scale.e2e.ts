@@ -2,8 +2,9 @@ import type { Page } from 'playwright-core';
 import { expect, inject, it } from 'vitest';
 import { addMeasurement, setBodySettings, stampOf } from '@/features/body/store';
 import { type ScriptedScale, scriptScale, WEIGH_IN } from './scripted/scale';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
+import { clock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 
 const press = async (page: Page, ...testIds: string[]) => {
@@ -80,12 +81,12 @@ const emulateScale = async (page: Page) => {
 it("weighs through the browser's Bluetooth, and saves one weigh-in once", async () => {
   const browser = await launchBrowser(['--enable-features=WebBluetooth']);
   try {
-    const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+    const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
     await seedOnboarded(page, inject('appUrl'), (db) => {
       const context = seedContext(db);
       setBodySettings(context, { sex: 'female', heightCm: 165 });
       const values = { waist: 88, neck: 34, hip: 108 };
-      addMeasurement(context, { ...stampOf(new Date()), values, source: 'manual' });
+      addMeasurement(context, { ...stampOf(clock()), values, source: 'manual' });
     });
     await page.goto(inject('appUrl'));
     await emulateScale(page);
@@ -116,7 +117,7 @@ it("weighs through the browser's Bluetooth, and saves one weigh-in once", async 
 it('says why a scale cannot be read or saved, and listens only while it is in front', async () => {
   const browser = await launchBrowser();
   try {
-    const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+    const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
     const scale = (change: Partial<ScriptedScale>) =>
       page.evaluate(
         (given): ScriptedScale => Object.assign(Object(globalThis).scale, given),

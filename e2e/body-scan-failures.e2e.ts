@@ -6,7 +6,7 @@ import { DRAWN_HEIGHT_CM, drawnFront, drawnSide } from '@/features/body-scan/geo
 import type { CameraPermission } from '@/platform/camera';
 import { scriptPorts } from './scripted';
 import { fillScanner, SCAN_LINK, startScan } from './support/body-scan';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedOnboarded } from './support/seed';
 
 const PATIENCE = { timeout: 30_000 };
@@ -30,7 +30,7 @@ declare const scan: Steering;
 
 const openScan = async (first: Partial<Steering>, fill = fillScanner(DRAWN_HEIGHT_CM)) => {
   const page = await (
-    await browser.newContext(phone({ serviceWorkers: 'block', deviceScaleFactor: 1 }))
+    await openContext(browser, { serviceWorkers: 'block', deviceScaleFactor: 1 })
   ).newPage();
   await scriptPorts(
     page,
@@ -88,7 +88,7 @@ const steer = (page: Page, change: Partial<Steering>) =>
 const alertOf = (page: Page, text: string) => page.getByRole('alert').getByText(text).waitFor();
 
 it('says so on a device without a camera or a sensor, and fetches no model there', async () => {
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
   await seedOnboarded(page, inject('appUrl'), fillScanner(170));

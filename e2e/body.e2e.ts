@@ -13,7 +13,7 @@ import { ACTIVITY_DAY_ENTITY } from '@/features/gamification/records';
 import { BODY_PARAMS } from '../server/body/params';
 import { scriptPorts } from './scripted';
 import { faultsOf } from './support/accessibility';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillBody, fillWeights } from './support/diary/body';
 import { seedContext } from './support/diary/context';
@@ -32,7 +32,7 @@ afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 
 const openPhone = async (fill?: (db: Database) => void, options: BrowserContextOptions = {}) => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
+  const context = await openContext(browser, { serviceWorkers: 'block', ...options });
   const page = await context.newPage();
   await seedOnboarded(page, appUrl, fill);
   return page;
@@ -184,7 +184,7 @@ it('says so when the entry that is being edited has gone', async () => {
 
 it('reads the health store when switched on, and again when the trends are pulled down', async () => {
   const scriptedUrl = inject('scriptedUrl');
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await seedOnboarded(page, scriptedUrl);
   await scriptPorts(page, () => {
     const granted = async () => [{ accessType: 'read', recordType: 'Weight' }];
@@ -254,8 +254,8 @@ it('draws the way to a goal, and none away from it', async () => {
 
 it('tells the weights of each dose period, and the doses beside the last days', async () => {
   const page = await openPhone((db) => {
-    fillTreatment(db, { days: 24 });
-    fillTreatment(db, { days: 3, medication: { doseAmount: 0.25, active: false } });
+    fillTreatment(db, { days: 23 });
+    fillTreatment(db, { days: 2, medication: { doseAmount: 0.25, active: false } });
     fillWeights(db, [95, 90, 89, 87.66], 10);
     setBodySettings(seedContext(db), { weightUnit: 'lb' });
   });
@@ -332,7 +332,7 @@ it('turns the figure of a scan, keeps a note, and never mirrors the BMI bar', as
 
 it("asks for Zizu's insight only when told to, again after a failure, and anew for new data", async () => {
   const gallery = await openGallery();
-  const page = await (await browser.newContext(phone())).newPage();
+  const page = await (await openContext(browser)).newPage();
   await page.goto(gallery.address('chart-insight'));
   const tell = (name: string) => page.getByRole('button', { name }).click();
   await press(page, 'trajectory-insight-personal', 'trajectory-insight-ask');

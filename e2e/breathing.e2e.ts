@@ -1,5 +1,5 @@
 import { expect, inject, it, onTestFinished } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -7,7 +7,7 @@ const appUrl = inject('appUrl');
 it('guides a run by keys and cues, and waits while the phone is put away', async () => {
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await seedOnboarded(page, appUrl);
   await page.clock.install({ time: '2026-06-01T10:00:00Z' });
   await page.goto(`${appUrl}/open/breathing`);

@@ -2,7 +2,8 @@ import fs from 'node:fs';
 import type { Browser, Locator } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { startServer } from '../server/start';
-import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, temporaryFolder } from './support/browser';
+import { clock } from './support/moment';
 import { type Gallery, openGallery } from './ui/gallery';
 
 let browser: Browser;
@@ -12,7 +13,7 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 const newPage = async (options = {}) => {
-  const page = await (await browser.newContext(phone(options))).newPage();
+  const page = await (await openContext(browser, options)).newPage();
   const complaints: string[] = [];
   page.on('console', (message) => {
     if (['error', 'warning'].includes(message.type())) complaints.push(message.text());
@@ -24,7 +25,7 @@ it('has every picture and sound without network, soon after its first start', {
   timeout: 90_000,
 }, async () => {
   const dataDir = temporaryFolder();
-  const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
+  const server = await startServer({ dataDir, appDir: 'dist/app', local: true, clock });
   const { page } = await newPage();
   const open = async () => {
     await page.goto(server.url);

@@ -5,7 +5,7 @@ import { GARDEN_KINDS } from '@/features/garden/vocabulary';
 import { isRuleReminderId } from '@/features/reminders/plan/ids';
 import { DAY_MS } from '@/platform/time';
 import { startTestServer } from '../server/test-server';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { trainEveryDay } from './support/diary/workouts';
 import { enterFlatGarden, withoutWebGl } from './support/garden';
@@ -216,9 +216,11 @@ type Shade = { shade: Set<Notification> };
 
 /** Without a service worker, whose clock cannot be set: the page shows its notifications itself. */
 const newPhone = async (time: number): Promise<Page> => {
-  const context = await browser.newContext(
-    phone({ timezoneId: 'UTC', reducedMotion: 'reduce', deviceScaleFactor: 1 }),
-  );
+  const context = await openContext(browser, {
+    timezoneId: 'UTC',
+    reducedMotion: 'reduce',
+    deviceScaleFactor: 1,
+  });
   onTestFinished(() => context.close());
   context.setDefaultTimeout(PATIENTLY.timeout);
   await context.clock.install({ time });

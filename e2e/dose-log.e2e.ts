@@ -2,7 +2,7 @@ import fs from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
@@ -69,7 +69,7 @@ it('logs the first dose of a new medication from home, once', async () => {
 });
 
 it('answers the dose of Monday on Wednesday, with its site, and leaves the next Monday open', async () => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const context = await openContext(browser, { serviceWorkers: 'block' });
   const page = await context.newPage();
   await page.clock.install({ time: '2026-06-10T08:00:00Z' });
   await seedOnboarded(page, appUrl, (db) => {
@@ -103,7 +103,7 @@ it('answers the dose of Monday on Wednesday, with its site, and leaves the next 
 });
 
 it('lets keys go on where a pressed control has gone', async () => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const context = await openContext(browser, { serviceWorkers: 'block' });
   const page = await context.newPage();
   await seedOnboarded(page, appUrl, (db) => {
     fillTreatment(db);

@@ -12,9 +12,10 @@ import type { SpeechCallbacks } from '@/platform/speech';
 import { startServer } from '../server/start';
 import { scriptPorts } from './scripted';
 import { faultsOf } from './support/accessibility';
-import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, temporaryFolder } from './support/browser';
 import { barcodePicture, fakeCamera } from './support/camera';
 import { seedContext } from './support/diary/context';
+import { clock } from './support/moment';
 import { PRODUCT, playOpenFoodFacts } from './support/packaged-foods';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
@@ -47,9 +48,11 @@ const open = async (
   path: string,
   { url = inject('appUrl'), fill, options, before }: Opening = {},
 ) => {
-  const context = await browser.newContext(
-    phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    reducedMotion: 'reduce',
+    ...options,
+  });
   onTestFinished(() => context.close());
   await playOpenFoodFacts(context);
   const page = await context.newPage();
@@ -326,13 +329,14 @@ it(
       appDir: 'dist/app',
       local: true,
       nutritionTargets: true,
+      clock,
     });
     onTestFinished(server.close);
     const signedIn = async (fill?: Opening['fill']) => {
       const page = await open('/open/settings', {
         url: server.url,
         fill,
-        before: (page) => page.clock.setSystemTime(new Date()),
+        before: (page) => page.clock.setSystemTime(clock()),
       });
       await signInFromSettings(page, 'Mina');
       await page.goto(`${server.url}/nutrition/log?date=2026-03-28`);

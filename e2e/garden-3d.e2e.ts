@@ -7,7 +7,7 @@ import {
   START,
 } from '@/features/garden/stage3d/scene/world/layout';
 import { dayOf } from '@/platform/time';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { growGarden } from './support/diary/garden';
 import { touch } from './support/garden';
 import {
@@ -18,10 +18,11 @@ import {
   saidOn,
   sceneOf,
 } from './support/garden-3d';
+import { clock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
-const TODAY = dayOf(new Date());
+const TODAY = dayOf(clock());
 
 let browser: Browser;
 beforeAll(async () => {
@@ -32,16 +33,13 @@ afterEach(() => Promise.all(browser.contexts().map((context) => context.close())
 
 /** On home, with today's glass of water and its leaf. */
 const open = async (prepare: (page: Page) => Promise<unknown>, options?: BrowserContextOptions) => {
-  const context = await browser.newContext(
-    phone({
-      serviceWorkers: 'block',
-      timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone,
-      reducedMotion: 'reduce',
-      viewport: SMALL_PHONE,
-      deviceScaleFactor: 1,
-      ...options,
-    }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    reducedMotion: 'reduce',
+    viewport: SMALL_PHONE,
+    deviceScaleFactor: 1,
+    ...options,
+  });
   const page = await context.newPage();
   await prepare(page);
   await seedOnboarded(page, appUrl, (db) => growGarden(db, { water: [TODAY, 1] }));

@@ -6,7 +6,7 @@ import { leafSpot } from '@/features/garden/stage2d/lawn';
 import { testSession, wireItem } from '@/features/workouts/test-records';
 import { addDays, daysFrom } from '@/platform/time';
 import { faultsOf } from './support/accessibility';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { type GardenLogs, growGarden } from './support/diary/garden';
 import { trainEveryDay } from './support/diary/workouts';
@@ -27,16 +27,14 @@ type Phone = BrowserContextOptions & { fill?: (db: Database) => void };
 
 /** On home, on a phone that has the flat garden only. */
 const open = async (logs: GardenLogs, { fill, ...options }: Phone = {}) => {
-  const context = await browser.newContext(
-    phone({
-      serviceWorkers: 'block',
-      timezoneId: 'UTC',
-      reducedMotion: 'reduce',
-      viewport: SMALL_PHONE,
-      deviceScaleFactor: 1,
-      ...options,
-    }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    timezoneId: 'UTC',
+    reducedMotion: 'reduce',
+    viewport: SMALL_PHONE,
+    deviceScaleFactor: 1,
+    ...options,
+  });
   const page = await context.newPage();
   await page.clock.install({ time: `${TODAY}T10:00:00Z` });
   await withoutWebGl(page);

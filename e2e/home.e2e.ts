@@ -1,7 +1,7 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -18,7 +18,7 @@ const seededPage = async (
   options: BrowserContextOptions = {},
   fill?: (db: Database) => void,
 ): Promise<Page> => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
+  const context = await openContext(browser, { serviceWorkers: 'block', ...options });
   const page = await context.newPage();
   await seedOnboarded(page, appUrl, fill);
   return page;

@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -36,7 +36,7 @@ const drag = async (page: Page, from: Point, to: Point) => {
 };
 
 const newPhone = (options: BrowserContextOptions = {}) =>
-  browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }));
+  openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce', ...options });
 
 it('takes the half of the belly that was touched on Zizu for the dose', async () => {
   const context = await newPhone();

@@ -18,6 +18,7 @@ import { fillTreatment } from './support/diary/doses';
 import { trainEveryDay } from './support/diary/workouts';
 import { withoutWebGl } from './support/garden';
 import { goBackHome } from './support/logging';
+import { keepRealClock } from './support/moment';
 import {
   listPending,
   listShown,
@@ -27,6 +28,8 @@ import {
 import { allowNotifications, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 import { chooseLocalAccount, signInFromSettings } from './support/sign-in';
+
+keepRealClock();
 
 const LONG_MS = 480_000;
 const PATIENTLY = { timeout: 90_000, interval: 500 };

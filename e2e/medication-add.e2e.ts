@@ -2,7 +2,7 @@ import fs from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { getRegimen, listMedications } from '@/features/medication/store';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { seedOnboarded } from './support/seed';
 
@@ -38,7 +38,7 @@ const tabTo = async (page: Page, selector: string) => {
 it.each(['en', 'fa'])(
   'adds a medication and its schedule by keys alone (%s)',
   async (locale) => {
-    const context = await browser.newContext(phone({ locale, serviceWorkers: 'block' }));
+    const context = await openContext(browser, { locale, serviceWorkers: 'block' });
     const page = await context.newPage();
     await seedOnboarded(page, appUrl);
     await page.goto(`${appUrl}/open/dose`);
@@ -125,7 +125,7 @@ it('makes one medication on the way through the welcome, however often it is wal
 });
 
 it('leads on past a schedule that the time zone of the phone does not allow', async () => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const context = await openContext(browser, { serviceWorkers: 'block' });
   const page = await context.newPage();
   // Some phones name no place, only the hours between them and Greenwich.
   await page.addInitScript(() => {

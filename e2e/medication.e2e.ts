@@ -2,7 +2,7 @@ import fs from 'node:fs';
 import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -22,7 +22,7 @@ const openMedications = async (
   options: BrowserContextOptions = {},
   time?: string,
 ) => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
+  const context = await openContext(browser, { serviceWorkers: 'block', ...options });
   const page = await context.newPage();
   await seedOnboarded(page, appUrl, fill);
   if (time) await page.clock.install({ time });

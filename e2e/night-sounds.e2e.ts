@@ -5,9 +5,12 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { createNightStorage } from '@/features/sleep/night-storage';
 import { parseNights } from '@/features/sleep/recordings';
 import { createArchive } from '@/platform/night-sounds/archive';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { keepRealClock } from './support/moment';
 import { seedOnboarded } from './support/seed';
+
+keepRealClock();
 
 const appUrl = inject('appUrl');
 
@@ -90,7 +93,7 @@ it('hears three hums at their places, away from its screen too, and keeps only t
 it('says when the microphone is refused, and ends the night when it is taken back', async () => {
   const browser = await launchBrowser(roomOf(30));
   onTestFinished(() => browser.close());
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   const refuse = async () => {
     await page.context().clearPermissions();
     await page.context().grantPermissions(['screen-wake-lock']);

@@ -6,8 +6,9 @@ import { getLocal } from '@/data/local-keys';
 import { listWeightEntries, readBodySettings } from '@/features/body/store';
 import { readNudgeSettings } from '@/features/nudges/settings';
 import { startServer } from '../server/start';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { clock } from './support/moment';
 
 const appUrl = inject('appUrl');
 
@@ -104,7 +105,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
 });
 
 it('signs in somebody who has an account, even if they look around meanwhile', async () => {
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await page.goto(appUrl);
   await press(page, 'welcome-have-account');
   expect(await page.getByTestId('sign-in-google').isDisabled()).toBe(true);
@@ -128,9 +129,10 @@ it('signs in with a number and the code sent to it', async () => {
     dataDir,
     appDir: 'dist/app',
     local: true,
+    clock,
     sendCode: async ({ code }) => void codes.push(code),
   });
-  const page = await (await browser.newContext(phone({ serviceWorkers: 'block' }))).newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   // The build as it is where codes can be sent.
   await page.route('**/assets/*.js', async (route) => {
     const response = await route.fetch();

@@ -8,14 +8,17 @@ import { SYNC_TAG } from '@/platform/notifications/host';
 import { MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
 import { startServer } from '../server/start';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
+import { keepRealClock } from './support/moment';
 import { startNotificationShade } from './support/notification-shade';
 import { listShown, whereItIsNine } from './support/notifications';
 import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 import { chooseLocalAccount, signInFromHome } from './support/sign-in';
+
+keepRealClock();
 
 const appUrl = inject('appUrl');
 const PATIENTLY = { timeout: 60_000 };
@@ -234,7 +237,7 @@ it('asks once for notifications on a new phone, when its account has brought a s
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());
-  const page = await browser.newPage(phone({ serviceWorkers: 'block' }));
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await seedOnboarded(page, appUrl);
   await page.clock.install({ time: '2026-06-15T21:10:00+02:00' });
   await page.goto(appUrl);

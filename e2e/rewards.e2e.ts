@@ -7,7 +7,7 @@ import { setLocal } from '@/data/local-keys';
 import { addActivityFlags } from '@/features/gamification/store';
 import { setNutritionSettings } from '@/features/hydration/store';
 import { daysFrom } from '@/platform/time';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { forgetBadges } from './support/diary/rewards';
 import { seedOnboarded } from './support/seed';
@@ -23,9 +23,12 @@ afterEach(() => Promise.all(browser.contexts().map((context) => context.close())
 
 /** Opened twice: a phone takes on the direction of its language with the second start. */
 const open = async (fill: (db: Database) => void, options: BrowserContextOptions = {}) => {
-  const context = await browser.newContext(
-    phone({ serviceWorkers: 'block', timezoneId: 'UTC', reducedMotion: 'reduce', ...options }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    timezoneId: 'UTC',
+    reducedMotion: 'reduce',
+    ...options,
+  });
   const page = await context.newPage();
   await page.clock.setSystemTime('2026-03-05T07:30:00Z');
   await seedOnboarded(page, appUrl, fill);

@@ -5,7 +5,7 @@ import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
 import { startServer } from '../server/start';
 import { temporaryFolder } from '../server/test-server';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
@@ -36,7 +36,7 @@ type Start = {
 
 /** Opens home, and gives the medication's id. */
 const open = async ({ now, since, weekday, logs = [] }: Start): Promise<string> => {
-  page = await (await browser.newContext(phone(PLAIN))).newPage();
+  page = await (await openContext(browser, PLAIN)).newPage();
   await page.clock.setFixedTime(at(now));
   const regimen: Partial<RegimenDraft> = {
     recurrence: weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
@@ -144,7 +144,7 @@ it('warns in an open form when another device has logged its dose, and keeps wha
   onTestFinished(server.close);
   let id = '';
   const openForm = async (fill?: Parameters<typeof seedOnboarded>[2]) => {
-    page = await (await browser.newContext(phone({ ...PLAIN, viewport: SMALL_PHONE }))).newPage();
+    page = await (await openContext(browser, { ...PLAIN, viewport: SMALL_PHONE })).newPage();
     await seedOnboarded(page, server.url, fill);
     await page.goto(`${server.url}/open/settings`);
     const pushed = fill && page.waitForResponse('**/sync/push');

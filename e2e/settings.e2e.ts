@@ -2,7 +2,7 @@ import type { Browser, BrowserContextOptions, Page, Route } from 'playwright-cor
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import { writeFirstName } from '@/data/first-name';
 import { signInAs } from '@/data/sync/test-phone';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
 
@@ -18,7 +18,7 @@ afterEach(() => page.context().close());
 
 /** Somebody who has used the application for a while opens its settings. */
 const openSettings = async (options: BrowserContextOptions = {}) => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block', ...options }));
+  const context = await openContext(browser, { serviceWorkers: 'block', ...options });
   page = await context.newPage();
   await page.addInitScript(() => {
     navigator.share = async (data) => {

@@ -4,9 +4,11 @@ import { exportJWK, SignJWT } from 'jose';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { appConfig } from '@/app/composition/config';
+import { MINUTE_MS } from '@/platform/time';
 import { type RunningServer, startServer } from '../server/start';
 import { scriptPorts } from './scripted';
-import { HOME_NETWORK, launchBrowser, phone, temporaryFolder } from './support/browser';
+import { HOME_NETWORK, launchBrowser, openContext, temporaryFolder } from './support/browser';
+import { clock } from './support/moment';
 
 const rsa = () => generateKeyPairSync('rsa', { modulusLength: 2048 });
 const PROVIDERS = {
@@ -34,6 +36,7 @@ beforeAll(async () => {
   server = await startServer({
     dataDir,
     appDir: 'dist/scripted',
+    clock,
     clientIds: { google: ['our-google'], apple: ['our-apple'] },
     fetch: async (url) => {
       const { keys } = Object.values(PROVIDERS).find(({ keysUrl }) => keysUrl === `${url}`)!;
@@ -48,7 +51,7 @@ afterAll(async () => {
 });
 
 const openSignIn = async (url = server.url): Promise<Page> => {
-  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const context = await openContext(browser, { serviceWorkers: 'block' });
   await scriptPorts(context, (config) => ({ config }), {
     ...appConfig,
     apiBaseUrl: url,
@@ -90,7 +93,7 @@ const visit = async (page: Page, provider: Provider) => {
         .setIssuer(new URL(PROVIDERS[provider].page).origin)
         .setAudience(`${asked.client_id}`)
         .setSubject('sara')
-        .setExpirationTime('5m')
+        .setExpirationTime(new Date(clock().getTime() + 5 * MINUTE_MS))
         .sign(PROVIDERS[provider].keys.privateKey),
     /** Posts the form, and waits until the return page has closed the window. */
     answer: async (fields: Record<string, string>) => {

@@ -1,6 +1,6 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { type Gallery, openGallery } from './ui/gallery';
 
 let gallery: Gallery;
@@ -15,7 +15,7 @@ afterAll(async () => {
 });
 
 const open = async (lang: string, options: BrowserContextOptions = {}): Promise<Page> => {
-  const page = await (await browser.newContext(phone(options))).newPage();
+  const page = await (await openContext(browser, options)).newPage();
   await page.goto(gallery.address('site-picker', { lang }));
   await page.getByTestId('site-picker').first().waitFor();
   return page;

@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { HealthClient } from '@/platform/health';
 import { scriptPorts } from './scripted';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { fillSleep } from './support/diary/sleep';
 import { seedOnboarded } from './support/seed';
 
@@ -17,7 +17,7 @@ afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 
 const newPage = async (): Promise<Page> =>
-  (await browser.newContext(phone({ serviceWorkers: 'block', reducedMotion: 'reduce' }))).newPage();
+  (await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' })).newPage();
 
 const see = (page: Page, text: string) =>
   page.getByRole('main').last().getByText(text).first().waitFor();

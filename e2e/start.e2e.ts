@@ -2,8 +2,9 @@ import fs from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, inject, it } from 'vitest';
 import { startServer } from '../server/start';
-import { launchBrowser, phone, startDevice, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { clock } from './support/moment';
 
 const appUrl = inject('appUrl');
 
@@ -101,8 +102,8 @@ describe('the application', () => {
 
   it('starts again with the network and the server gone', async () => {
     const dataDir = temporaryFolder();
-    const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
-    const page = await (await browser.newContext(phone())).newPage();
+    const server = await startServer({ dataDir, appDir: 'dist/app', local: true, clock });
+    const page = await (await openContext(browser)).newPage();
     const complaints: string[] = [];
     page.on('console', (message) => {
       // Every start asks the server what it offers; only the application's files must all be there.
@@ -123,7 +124,7 @@ describe('the application', () => {
   });
 
   it('writes from one window at a time and carries everything over', async () => {
-    const context = await browser.newContext(phone());
+    const context = await openContext(browser);
     const first = await context.newPage();
     await openApp(first);
     const second = await context.newPage();
@@ -142,7 +143,7 @@ describe('the application', () => {
   });
 
   it('keeps what a full device refuses, and hands it over once there is room', async () => {
-    const context = await browser.newContext(phone());
+    const context = await openContext(browser);
     const first = await context.newPage();
     await openApp(first);
     const makeRoom = await fillDevice(first);
@@ -160,7 +161,7 @@ describe('the application', () => {
   });
 
   it('asks before the page is left with unwritten entries, and writes them by itself', async () => {
-    const page = await (await browser.newContext(phone())).newPage();
+    const page = await (await openContext(browser)).newPage();
     await openApp(page);
     const makeRoom = await fillDevice(page);
     const chosen = await languageOf(page);
@@ -176,7 +177,7 @@ describe('the application', () => {
   });
 
   it('flushes what it has written, without a checkpoint', async () => {
-    const page = await (await browser.newContext(phone())).newPage();
+    const page = await (await openContext(browser)).newPage();
     await openApp(page);
     const keeper = keeperOf(page);
     await keeper.evaluate(NOTE_FILE_CALLS);
@@ -187,7 +188,7 @@ describe('the application', () => {
   });
 
   it('writes what was refused on its return, also when its timers have slept', async () => {
-    const page = await (await browser.newContext(phone())).newPage();
+    const page = await (await openContext(browser)).newPage();
     await openApp(page);
     await keeperOf(page).evaluate('void (self.setTimeout = () => 0)');
     const makeRoom = await fillDevice(page);
@@ -200,7 +201,7 @@ describe('the application', () => {
     ['its code does not arrive', 'application-*.js', null, 'start-unloaded'],
     ['something else holds its files', 'keeper.worker-*.js', HOLD_FILES, 'start-failed'],
   ])('offers another try when %s', async (_when, file, script, notice) => {
-    const page = await (await browser.newContext(phone())).newPage();
+    const page = await (await openContext(browser)).newPage();
     await page.route(`**/assets/${file}`, async (route) => {
       if (script === null) return route.abort();
       const response = await route.fetch();
@@ -214,7 +215,7 @@ describe('the application', () => {
   });
 
   it('says so when its data cannot be opened, and leaves it alone', async () => {
-    const page = await (await browser.newContext(phone())).newPage();
+    const page = await (await openContext(browser)).newPage();
     await page.goto(`${appUrl}/base.css`);
     const broken = 'x'.repeat(10_000);
     await page.evaluate(async (text) => {

@@ -7,10 +7,11 @@ import { createSleepEntry } from '@/features/sleep/store';
 import { CHECKINS } from '@/features/symptoms/records';
 import { startReceiver } from '../server/care-calls/test-receiver';
 import { startServer } from '../server/start';
-import { launchBrowser, phone, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, temporaryFolder } from './support/browser';
 import { fillCheckins } from './support/diary/checkins';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
+import { clock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 import { putFinger } from './ui/fingers';
 
@@ -23,9 +24,11 @@ afterAll(() => browser.close());
 type Opening = { url?: string; fill?: (db: Database) => void; options?: BrowserContextOptions };
 
 const open = async (path: string, { url = inject('appUrl'), fill, options }: Opening = {}) => {
-  const context = await browser.newContext(
-    phone({ serviceWorkers: 'block', reducedMotion: 'reduce', ...options }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    reducedMotion: 'reduce',
+    ...options,
+  });
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, url, fill);
@@ -134,7 +137,7 @@ it('keeps what was logged offline when the page is closed', async () => {
 it('reads from the right in Persian, in Jalali months and without a Latin digit', async () => {
   const page = await open('', { options: { locale: 'fa' }, fill: (db) => fillCheckins(db, 20) });
   await page.getByTestId('home-mood').waitFor();
-  await page.clock.setSystemTime(new Date());
+  await page.clock.setSystemTime(clock());
   await page.reload();
   const latinDigits = async (testId: string) =>
     (await page.getByTestId(testId).ariaSnapshot())
@@ -184,7 +187,7 @@ it('offers a call only where a team takes it, and says "Sent" only when they hol
 
   const [receiver, dataDir] = [await startReceiver(), temporaryFolder()];
   const careCalls = { url: receiver.url, makers: ['novo nordisk'] };
-  const server = await startServer({ dataDir, appDir: 'dist/app', local: true, careCalls });
+  const server = await startServer({ dataDir, appDir: 'dist/app', local: true, careCalls, clock });
   onTestFinished(async () => {
     receiver.close();
     await server.close();

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
 
@@ -14,12 +14,9 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 
-/** In a time zone where it is about noon, so that no midnight falls into a test. */
 const open = async (link: string): Promise<Page> => {
-  const behind = new Date().getUTCHours() - 12;
-  const timezoneId = `Etc/GMT${behind < 0 ? '' : '+'}${behind}`;
-  const options = phone({ serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId });
-  const page = await (await browser.newContext(options)).newPage();
+  const options = { serviceWorkers: 'block', reducedMotion: 'reduce' } as const;
+  const page = await (await openContext(browser, options)).newPage();
   await seedOnboarded(page, appUrl);
   await page.goto(appUrl + link);
   return page;
@@ -111,7 +108,7 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   expect(await page.getByTestId('water-glasses').locator('[style*="100%"]').count()).toBe(8);
   await page.getByText('Goal reached on 1 of 7 days').waitFor();
   expect(await page.getByTestId('water-week').getAttribute('aria-label')).toMatch(
-    /^This week\. Monday: .*day: 125%/,
+    /^This week\. (?=Monday: ).*day: 125%/,
   );
   await page.goBack();
   await textOf(page, 'open-water').toContain('10 glassesof 8');

@@ -6,7 +6,7 @@ import { startProgram } from '@/features/workouts/store';
 import { WIRE_PLAN, wireItem } from '@/features/workouts/test-records';
 import { startScriptedModel } from '../server/ai/test-model';
 import { startTestServer } from '../server/test-server';
-import { launchBrowser, phone, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { trainEveryDay } from './support/diary/workouts';
 import { seedOnboarded } from './support/seed';
@@ -27,9 +27,12 @@ const newPhone = async (
   options: BrowserContextOptions = {},
   url = appUrl,
 ) => {
-  const context = await browser.newContext(
-    phone({ serviceWorkers: 'block', viewport: SMALL_PHONE, reducedMotion: 'reduce', ...options }),
-  );
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    viewport: SMALL_PHONE,
+    reducedMotion: 'reduce',
+    ...options,
+  });
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, url, fill);

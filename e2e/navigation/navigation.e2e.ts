@@ -2,7 +2,7 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { deployment } from '@/platform/deployment';
 import type { RunningServer } from '../../server/start';
-import { launchBrowser, phone } from '../support/browser';
+import { launchBrowser, openContext } from '../support/browser';
 import { servePage } from './page';
 import type { PageSettings } from './page/main';
 
@@ -27,7 +27,7 @@ type Opening = Partial<PageSettings> & {
 };
 
 const open = async ({ at = '/', device, without, ...settings }: Opening = {}) => {
-  page = await (await browser.newContext(phone(device))).newPage();
+  page = await (await openContext(browser, device)).newPage();
   await page.addInitScript(
     (settings) => {
       window.settings = settings;

@@ -3,6 +3,7 @@ import path from 'node:path';
 import { build, loadConfigFromFile, mergeConfig, type PluginOption } from 'vite';
 import { type RunningServer, startServer } from '../../server/start';
 import { temporaryFolder } from '../support/browser';
+import { clock } from '../support/moment';
 
 /** The navigator over stand-in screens, built and served like the application itself. */
 export const servePage = async (): Promise<RunningServer> => {
@@ -24,7 +25,12 @@ export const servePage = async (): Promise<RunningServer> => {
       },
     ),
   );
-  const server = await startServer({ dataDir: path.join(folder, 'data'), appDir, local: true });
+  const server = await startServer({
+    dataDir: path.join(folder, 'data'),
+    appDir,
+    local: true,
+    clock,
+  });
   return {
     url: server.url,
     close: async () => {

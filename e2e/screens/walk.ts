@@ -11,11 +11,12 @@ import { startServer } from '../../server/start';
 import { scriptPorts } from '../scripted';
 import { scriptScale } from '../scripted/scale';
 import { fillScanner, SCAN_PERMISSIONS, standPhone } from '../support/body-scan';
-import { launchBrowser, phone, SMALL_PHONE, temporaryFolder } from '../support/browser';
+import { launchBrowser, openContext, SMALL_PHONE, temporaryFolder } from '../support/browser';
 import { fakeCamera } from '../support/camera';
 import { fillDiary } from '../support/diary';
 import { trainEveryDay } from '../support/diary/workouts';
 import { answerWell, mealPhoto } from '../support/meal-photo';
+import { clock } from '../support/moment';
 import { frontOf, openRoute } from '../support/navigator';
 import { UPRIGHT } from '../support/people';
 import { seedOnboarded } from '../support/seed';
@@ -47,6 +48,7 @@ export const startWorld = async (picture?: Buffer) => {
     dataDir: path.join(folder, 'data'),
     appDir: 'dist/scripted',
     local: true,
+    clock,
     country: 'IR',
     nutritionTargets: true,
     ai: model.service,
@@ -82,16 +84,14 @@ const openPhone = async (
   diary: Diary,
   options?: BrowserContextOptions,
 ): Promise<Walker> => {
-  const context = await browser.newContext(
-    phone({
-      viewport: SMALL_PHONE,
-      deviceScaleFactor: 1,
-      reducedMotion: 'reduce',
-      serviceWorkers: 'block',
-      permissions: SCAN_PERMISSIONS,
-      ...options,
-    }),
-  );
+  const context = await openContext(browser, {
+    viewport: SMALL_PHONE,
+    deviceScaleFactor: 1,
+    reducedMotion: 'reduce',
+    serviceWorkers: 'block',
+    permissions: SCAN_PERMISSIONS,
+    ...options,
+  });
   const page = await context.newPage();
   // A busy machine is no fault of the code.
   page.setDefaultTimeout(90_000);

@@ -3,6 +3,7 @@ import type { Database } from '@/data/database';
 import { setLocal } from '@/data/local-keys';
 import { addWeightEntry, setBodySettings, stampOf } from '@/features/body/store';
 import { seedContext } from './diary/context';
+import { clock } from './moment';
 import { gravityOf, type Stand } from './people';
 
 export const SCAN_LINK = '/open/body_scan';
@@ -15,12 +16,12 @@ export const fillScanner =
     const context = seedContext(db);
     setBodySettings(context, { heightCm, scanEnabled: !isNew });
     addWeightEntry(context, {
-      ...stampOf(new Date()),
+      ...stampOf(clock()),
       weightKg: 78.4,
       source: 'manual',
       notes: null,
     });
-    if (!isNew) setLocal(db, 'bodyscan.tutorial_seen', new Date().toISOString());
+    if (!isNew) setLocal(db, 'bodyscan.tutorial_seen', clock().toISOString());
   };
 
 /** Gives the page a gravity sensor. The answer stands the phone up in another way. */

@@ -2,8 +2,15 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from 'playwright-core';
 import { findBrowser } from '../../scripts/lib/browser.mjs';
+import { setClock, ZONE } from './moment';
 
 export const PHONE = { width: 412, height: 915 };
 export const SMALL_PHONE = { width: 360, height: 640 };
@@ -49,9 +56,19 @@ export const phone = (options: BrowserContextOptions = {}): BrowserContextOption
   hasTouch: true,
   isMobile: true,
   locale: 'en-US',
-  timezoneId: 'Europe/Berlin',
+  timezoneId: ZONE,
   ...options,
 });
+
+/** A phone with a storage of its own, at the moment of the tests. */
+export const openContext = async (
+  browser: Browser,
+  options?: BrowserContextOptions,
+): Promise<BrowserContext> => {
+  const context = await browser.newContext(phone(options));
+  await setClock(context);
+  return context;
+};
 
 /**
  * The browser's history follows a closed screen a moment later, and that move calls off an address
@@ -102,12 +119,17 @@ export const startDevice = async (
       ...args,
       'about:blank',
     ],
-    { detached: true, env: { ...process.env, ...env }, stdio: ['ignore', 'ignore', 'pipe'] },
+    {
+      detached: true,
+      env: { ...process.env, TZ: ZONE, ...env },
+      stdio: ['ignore', 'ignore', 'pipe'],
+    },
   );
   const connection = await chromium.connectOverCDP(await debuggerAddress(browser));
   const context = connection.contexts()[0];
   const page = context?.pages()[0] ?? (await context?.newPage());
-  if (!page) throw new Error('The browser has no page');
+  if (!context || !page) throw new Error('The browser has no page');
+  await setClock(context);
   return {
     page,
     kill: async () => {

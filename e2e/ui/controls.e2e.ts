@@ -3,7 +3,7 @@ import { createRequire } from 'node:module';
 import type axeCore from 'axe-core';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { launchBrowser, phone, SMALL_PHONE } from '../support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from '../support/browser';
 import { putFinger } from './fingers';
 import { type Gallery, openGallery } from './gallery';
 
@@ -29,7 +29,7 @@ const show = async (
   parameters: Record<string, string> = {},
   options: BrowserContextOptions = {},
 ): Promise<Page> => {
-  const context = await browser.newContext(phone({ viewport: SMALL_PHONE, ...options }));
+  const context = await openContext(browser, { viewport: SMALL_PHONE, ...options });
   const page = await context.newPage();
   await page.goto(gallery.address(section, parameters));
   await page.getByTestId(`section-${section}`).waitFor();
@@ -168,7 +168,7 @@ describe('accessibility', () => {
     'finds nothing to object to in the %s gallery',
     { timeout },
     async (scheme) => {
-      const context = await browser.newContext(phone());
+      const context = await openContext(browser);
       const page = await context.newPage();
       page.setDefaultTimeout(timeout);
       await page.goto(gallery.address('', { scheme }));

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser, phone } from '../support/browser';
+import { launchBrowser, openContext } from '../support/browser';
 import { type Gallery, openGallery } from './gallery';
 
 let gallery: Gallery;
@@ -15,7 +15,7 @@ afterAll(async () => {
 });
 
 const openSection = async (section: string, options = {}, parameters = {}): Promise<Page> => {
-  const page = await (await browser.newContext(phone(options))).newPage();
+  const page = await (await openContext(browser, options)).newPage();
   await page.goto(gallery.address(section, { scheme: 'light', ...parameters }));
   await page.getByTestId(`section-${section}`).waitFor();
   return page;

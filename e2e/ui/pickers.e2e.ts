@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
-import { launchBrowser, phone, SMALL_PHONE } from '../support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from '../support/browser';
 import { type Finger, putFinger } from './fingers';
 import { type Gallery, openGallery } from './gallery';
 
@@ -17,8 +17,8 @@ afterAll(async () => {
   await browser.close();
 });
 beforeEach(async () => {
-  const options = phone({ viewport: SMALL_PHONE, timezoneId: 'America/New_York' });
-  page = await (await browser.newContext(options)).newPage();
+  const options = { viewport: SMALL_PHONE, timezoneId: 'America/New_York' };
+  page = await (await openContext(browser, options)).newPage();
   await page.goto(gallery.address('pickers'));
   await page.getByTestId('weight').waitFor();
   finger = await putFinger(page);

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser, phone } from '../support/browser';
+import { launchBrowser, openContext } from '../support/browser';
 import { type Gallery, openGallery } from './gallery';
 
 let gallery: Gallery;
@@ -9,7 +9,7 @@ let page: Page;
 
 beforeAll(async () => {
   [gallery, browser] = await Promise.all([openGallery(), launchBrowser()]);
-  page = await (await browser.newContext(phone())).newPage();
+  page = await (await openContext(browser)).newPage();
   await page.goto(gallery.address('scene', { scheme: 'light' }));
 });
 afterAll(async () => {

@@ -10,12 +10,13 @@ import {
 } from '@/features/body/store';
 import { SCAN } from '@/features/body/test-body';
 import { DAY_MS } from '@/platform/time';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 /** Weights by hand, the last one a minute ago and the others `every` so many days before it. */
 export const fillWeights = (db: Database, weightsKg: readonly number[], every = 1): void => {
   const context = seedContext(db);
-  const last = Date.now() - 60_000;
+  const last = clock().getTime() - 60_000;
   weightsKg.forEach((weightKg, index) => {
     const at = new Date(last - (weightsKg.length - 1 - index) * every * DAY_MS);
     addWeightEntry(context, { ...stampOf(at), weightKg, source: 'manual', notes: null });
@@ -27,7 +28,7 @@ export const fillBody = (db: Database, days: number): void => {
   const context = seedContext(db);
   setBodySettings(context, { sex: 'female', heightCm: 165, goalWeightKg: 78, startWeightKg: 96 });
   for (let ago = days - 1; ago >= 0; ago -= 1) {
-    const at = new Date(Date.now() - ago * DAY_MS - 60_000);
+    const at = new Date(clock().getTime() - ago * DAY_MS - 60_000);
     const left = ago / days;
     const weightKg = Math.round((80 + 16 * left + 0.4 * Math.sin(ago * 1.7)) * 10) / 10;
     const girth = (cm: number) => Math.round(cm * (1 + 0.12 * left) * 2) / 2;

@@ -6,6 +6,7 @@ import {
   setCustomSymptomArchived,
 } from '@/features/symptoms/store';
 import { DAY_MS } from '@/platform/time';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 const MOODS: readonly (Mood | null)[] = [
@@ -29,7 +30,7 @@ export const fillCheckins = (db: Database, days: number, count = Math.round(0.85
     addCustomSymptom(context, name),
   );
   setCustomSymptomArchived(context, coldHands, true);
-  const newest = Date.now() - DAY_MS / 24;
+  const newest = clock().getTime() - DAY_MS / 24;
   db.transaction(() => {
     for (let index = 0; index < count; index += 1) {
       const scores: Scores = {

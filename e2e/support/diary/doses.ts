@@ -10,6 +10,7 @@ import {
   weekdayOf,
 } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 const SITES = ['abdomen_left', 'thigh_right', 'abdomen_right', 'arm_left'] as const;
@@ -26,7 +27,7 @@ type Treatment = {
 
 /** Weekly injections, and a tablet of the person's own without a schedule. */
 export const fillDoses = (db: Database, days: number): void => {
-  const weekdays = [weekdayOf(startOfDay(new Date(), -days))];
+  const weekdays = [weekdayOf(startOfDay(clock(), -days))];
   fillTreatment(db, { days, isLocal: true, regimen: { recurrence: { kind: 'weekly', weekdays } } });
   fillTreatment(db, {
     medication: {
@@ -47,7 +48,7 @@ export const fillTreatment = (
   db: Database,
   { medication, regimen = {}, days = 364, every = 7, isLocal = false }: Treatment = {},
 ): string => {
-  const now = new Date();
+  const now = clock();
   const context = seedContext(db);
   const id = createMedication(context, {
     catalogId: 'wegovy',

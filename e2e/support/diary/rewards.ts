@@ -9,6 +9,7 @@ import {
 import { addActivityFlags, clearBackfillPending } from '@/features/gamification/store';
 import { addDays, dayOf } from '@/platform/time';
 import { badgeCatalog } from '../../../server/badges/catalog';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 /** Water on every day, and each other flag on two days of three. */
@@ -16,7 +17,7 @@ export const fillActivityDays = (db: Database, days: number): void => {
   const context = seedContext(db);
   for (let back = 0; back < days; back += 1) {
     const flags = ACTIVITY_FLAGS.filter((_, index) => index === 0 || (back + index) % 3 > 0);
-    addActivityFlags(context, addDays(dayOf(new Date()), -back), flags);
+    addActivityFlags(context, addDays(dayOf(clock()), -back), flags);
   }
 };
 

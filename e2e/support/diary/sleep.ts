@@ -4,12 +4,13 @@ import { createNightStorage } from '@/features/sleep/night-storage';
 import { createSleepEntry } from '@/features/sleep/store';
 import { createArchive } from '@/platform/night-sounds/archive';
 import { startOfDay } from '@/platform/time';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 /** Nearly every night, the last two also listened to, and a breathing exercise now and then. */
 export const fillSleep = (db: Database, days: number): void => {
   const context = seedContext(db);
-  const now = new Date();
+  const now = clock();
   for (let back = 0; back < days; back += 1) {
     if (back % 12 === 3) continue;
     const at = (minutes: number) => new Date(startOfDay(now, -back).getTime() + minutes * 60_000);

@@ -6,6 +6,7 @@ import {
   setNutritionSettings,
 } from '@/features/hydration/store';
 import { dayOf, startOfDay } from '@/platform/time';
+import { clock } from '../moment';
 import { seedContext } from './context';
 
 const USUAL: readonly (readonly [ml: number, Drink])[] = [
@@ -22,7 +23,7 @@ const USUAL: readonly (readonly [ml: number, Drink])[] = [
 /** About nine drinks a day against a goal of two litres, and two meal reminders. */
 export const fillWater = (db: Database, days: number): void => {
   const context = seedContext(db);
-  const now = new Date();
+  const now = clock();
   setNutritionSettings(context, { waterGoalMl: 2000 });
   setMealReminderItems(context, [
     { meal: 'breakfast', time: '08:00', enabled: true },

@@ -5,6 +5,7 @@ import { testSession } from '@/features/workouts/test-records';
 import type { WorkoutSettings } from '@/features/workouts/training/settings';
 import { isTrainingDay } from '@/features/workouts/training/week';
 import { addDays, dateOfKey, dayOf, daysFrom } from '@/platform/time';
+import { clock } from '../moment';
 
 const SETTINGS: WorkoutSettings = {
   days: [0, 2, 4],
@@ -19,7 +20,7 @@ export const trainEveryDay = (db: Database): void =>
 
 /** Three workouts a week up to yesterday. Written at once: each save reads the whole list. */
 export const fillWorkouts = (db: Database, days: number): void => {
-  const dates = daysFrom(addDays(dayOf(new Date()), -days), days)
+  const dates = daysFrom(addDays(dayOf(clock()), -days), days)
     .filter((date) => isTrainingDay(SETTINGS, dateOfKey(date)))
     .reverse();
   saveSettings(db, SETTINGS);
