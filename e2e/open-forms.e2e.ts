@@ -6,7 +6,8 @@ import { getDoseLog } from '@/features/medication/store';
 import type { RouteName } from '@/ui/navigation';
 import { startServer } from '../server/start';
 import { temporaryFolder } from '../server/test-server';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
+import { clock } from './support/moment';
 import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
@@ -81,7 +82,12 @@ const followPulls = (page: Page) => {
 };
 
 it('every form saves only what was changed in it, beside what another device has changed', async () => {
-  const server = await startServer({ dataDir: temporaryFolder(), appDir: 'dist/app', local: true });
+  const server = await startServer({
+    dataDir: temporaryFolder(),
+    appDir: 'dist/app',
+    local: true,
+    clock,
+  });
   onTestFinished(server.close);
   const tablet = await openDevice(server.url, 'tablet');
   const sync = () => tablet.sync.request('foreground');
@@ -91,9 +97,11 @@ it('every form saves only what was changed in it, beside what another device has
   });
   await sync();
   const page = await (
-    await browser.newContext(
-      phone({ serviceWorkers: 'block', reducedMotion: 'reduce', timezoneId: 'UTC' }),
-    )
+    await openContext(browser, {
+      serviceWorkers: 'block',
+      reducedMotion: 'reduce',
+      timezoneId: 'UTC',
+    })
   ).newPage();
   await seedOnboarded(page, server.url);
   await page.goto(`${server.url}/open/settings`);

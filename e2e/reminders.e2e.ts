@@ -216,7 +216,7 @@ it('asks once for notifications on a new phone, when its account has brought a s
   const profile = path.join(folder, 'phone');
   const { page, kill } = await startDevice(profile);
   onTestFinished(() => Promise.all([browser.close(), server.close()]).then(() => {}));
-  const before = await browser.newPage(phone({ serviceWorkers: 'block' }));
+  const before = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await seedOnboarded(before, server.url, (db) => fillTreatment(db, { days: 0, every: 1 }));
   await before.goto(server.url);
   const sent = before.waitForResponse((response) => response.url().endsWith('/sync/push'));

@@ -8,6 +8,7 @@ import { temporaryFolder } from '../server/test-server';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
+import { clock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
 
@@ -140,11 +141,17 @@ it('asks for no second dose after a move to another weekday, and keeps the past'
 });
 
 it('warns in an open form when another device has logged its dose, and keeps what was typed', async () => {
-  const server = await startServer({ dataDir: temporaryFolder(), appDir: 'dist/app', local: true });
+  const server = await startServer({
+    dataDir: temporaryFolder(),
+    appDir: 'dist/app',
+    local: true,
+    clock,
+  });
   onTestFinished(server.close);
   let id = '';
   const openForm = async (fill?: Parameters<typeof seedOnboarded>[2]) => {
     page = await (await openContext(browser, { ...PLAIN, viewport: SMALL_PHONE })).newPage();
+    await page.clock.install({ time: at('21 09:00') });
     await seedOnboarded(page, server.url, fill);
     await page.goto(`${server.url}/open/settings`);
     const pushed = fill && page.waitForResponse('**/sync/push');
@@ -157,7 +164,10 @@ it('warns in an open form when another device has logged its dose, and keeps wha
     return page;
   };
   const one = await openForm((db) => {
-    id = fillTreatment(db, { days: 0, regimen: { remindersEnabled: false } });
+    id = fillTreatment(db, {
+      days: 0,
+      regimen: { startDate: '2026-12-01', remindersEnabled: false },
+    });
   });
   await openForm();
   await press('dose-save');

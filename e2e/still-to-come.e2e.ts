@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
-import { launchBrowser, phone } from './support/browser';
+import { launchBrowser, openContext } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -40,9 +40,7 @@ const FORMS: Record<string, Form> = {
 };
 
 it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async (_, form) => {
-  const context = await browser.newContext(
-    phone({ serviceWorkers: 'block', reducedMotion: 'reduce' }),
-  );
+  const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
   onTestFinished(() => context.close());
   const page = await context.newPage();
   await seedOnboarded(page, inject('appUrl'), (db) => void fillTreatment(db, { days: 7 }));

@@ -1,12 +1,9 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { onTestFinished, vi } from 'vitest';
+import { onTestFinished } from 'vitest';
 import type { ServerSession } from './accounts/sessions';
 import { type RunningServer, type ServerOptions, startServer } from './start';
-
-// Every start and commit waits for the disk, which the other tests keep busy.
-vi.setConfig({ testTimeout: 30_000 });
 
 type Call = { token?: string; key?: string; headers?: Record<string, string> };
 // biome-ignore lint/suspicious/noExplicitAny: replies are read like any JSON
