@@ -46,12 +46,14 @@ it('tells a window that keeps nothing from a phone whose files do not open', asy
   await page.getByTestId('welcome-screen').waitFor();
 });
 
-/** What the browser answers from now on, told as it would be after an installation. */
-const answerAfterInstallation = (page: Page, isSpared: boolean) =>
-  page.evaluate((answer) => {
-    StorageManager.prototype.persist = async () => answer;
-    window.dispatchEvent(new Event('appinstalled'));
+/** What the browser answers from now on, when it is asked again. */
+const answer = (page: Page, isSpared: boolean) =>
+  page.evaluate((given) => {
+    StorageManager.prototype.persist = async () => given;
   }, isSpared);
+
+const install = (page: Page) =>
+  page.evaluate(() => window.dispatchEvent(new Event('appinstalled')));
 
 it('says that the browser may delete what was entered, above the screens until that is closed', async () => {
   const page = await (await browser.newContext(phone())).newPage();
@@ -70,10 +72,18 @@ it('says that the browser may delete what was entered, above the screens until t
   await banner.getByText('may delete your entries').waitFor();
   await page.getByTestId('open-settings').tap();
   await note.waitFor();
-  await answerAfterInstallation(page, true);
+  await answer(page, true);
+  await install(page);
   await banner.waitFor({ state: 'detached' });
   await note.waitFor({ state: 'detached' });
-  await answerAfterInstallation(page, false);
+  await answer(page, false);
+  await install(page);
+  await banner.waitFor();
+  await answer(page, true);
+  await page.context().grantPermissions(['notifications'], { origin: appUrl });
+  await banner.waitFor({ state: 'detached' });
+  await answer(page, false);
+  await install(page);
   await page.getByTestId('close-storage-risk').tap();
   await banner.waitFor({ state: 'detached' });
 

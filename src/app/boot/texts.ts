@@ -36,7 +36,7 @@ export const startTexts: Record<Language, StartTexts> = {
     },
     failed: {
       title: 'Your data could not be opened',
-      body: 'Nothing was deleted. Please try again. If it happens again, close every window of the app and reopen it.',
+      body: 'Nothing was deleted. Please try again. If it happens again, free some space on this device, close every window of the app and reopen it.',
       action: 'Try again',
     },
     broken: {
@@ -77,7 +77,7 @@ export const startTexts: Record<Language, StartTexts> = {
     },
     failed: {
       title: 'اطلاعاتت باز نشد',
-      body: 'چیزی پاک نشده. دوباره امتحان کن. اگه باز هم نشد، همهٔ پنجره‌های برنامه رو ببند و دوباره بازش کن.',
+      body: 'چیزی پاک نشده. دوباره امتحان کن. اگه باز هم نشد، یه کم از حافظهٔ دستگاه رو خالی کن، همهٔ پنجره‌های برنامه رو ببند و دوباره بازش کن.',
       action: 'تلاش دوباره',
     },
     broken: {
@@ -118,7 +118,7 @@ export const startTexts: Record<Language, StartTexts> = {
     },
     failed: {
       title: 'تعذّر فتح بياناتك',
-      body: 'لم يُحذف شيء. حاول مرة أخرى. إذا تكرر ذلك، فأغلق كل نوافذ التطبيق ثم افتحه من جديد.',
+      body: 'لم يُحذف شيء. حاول مرة أخرى. إذا تكرر ذلك، فحرّر بعض المساحة على هذا الجهاز، وأغلق كل نوافذ التطبيق ثم افتحه من جديد.',
       action: 'حاول مجددًا',
     },
     broken: {
@@ -159,7 +159,7 @@ export const startTexts: Record<Language, StartTexts> = {
     },
     failed: {
       title: 'Verilerin açılamadı',
-      body: 'Hiçbir şey silinmedi. Tekrar dene. Yine olmazsa uygulamanın tüm pencerelerini kapatıp yeniden aç.',
+      body: 'Hiçbir şey silinmedi. Tekrar dene. Yine olmazsa cihazda biraz yer aç, uygulamanın tüm pencerelerini kapatıp yeniden aç.',
       action: 'Tekrar dene',
     },
     broken: {
