@@ -35,6 +35,7 @@ export const createNativeScaleBleSource = (
   let chosen: Device | null = null;
   return {
     supported: bluetooth !== undefined,
+    hearsPicked: true,
     prepare: async () => {
       try {
         if (!(await bluetooth?.getAvailability()) || !bluetooth) return 'unsupported';

@@ -98,12 +98,13 @@ describe('a visit', () => {
 
   const CONTROL = { moving: '00', settled: '20', measured: '22', off: 'A0', offMeasured: 'A2' };
 
-  const visit = (answer: ScalePreparation = 'ready') => {
+  const visit = (answer: ScalePreparation = 'ready', hearsPicked = false) => {
     const listeners = new Set<(advert: ScaleAdvert) => void>();
     const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
     const phone = openBody({
       scaleBle: {
         supported: true,
+        hearsPicked,
         prepare: () => sleep(10).then(() => answer),
         scan: async (onAdvert) => {
           listeners.add(onAdvert);
@@ -178,6 +179,17 @@ describe('a visit', () => {
     await vi.advanceTimersByTimeAsync(20);
     send('measured', 'A4 38', 'new');
     expect(state()).toMatchObject({ step: 'listening', candidate: 'new' });
+    weighIn.acceptCandidate();
+    send('measured', 'A4 38', 'new');
+    expect([state().step, service.rememberedScale()]).toEqual(['result', 'new']);
+  });
+
+  it('offers the scale that was picked, and keeps the other until that is accepted', async () => {
+    const { begin, send, state, weighIn, service } = visit('ready', true);
+    await begin();
+    send('measured', 'A4 38', 'new');
+    expect(state()).toMatchObject({ step: 'listening', candidate: 'new' });
+    expect(service.rememberedScale()).toBe('mine');
     weighIn.acceptCandidate();
     send('measured', 'A4 38', 'new');
     expect([state().step, service.rememberedScale()]).toEqual(['result', 'new']);

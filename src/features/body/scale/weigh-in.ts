@@ -10,7 +10,7 @@ export const SCAN_TIMEOUT_MS = 120_000;
 
 export type Listening = {
   step: 'listening';
-  /** A scale that was heard while none is remembered. */
+  /** A scale that was heard, or picked, and is not the remembered one. */
   candidate: string | null;
   /** A weight that is still moving. */
   live: ScaleFrame | null;
@@ -65,8 +65,11 @@ export const createWeighIn = (service: BodyService, timers: Timers = realTimers)
     const heard = decodeMiScale(serviceUuid, bytes);
     if (state.step !== 'listening' || !heard) return;
     const remembered = service.rememberedScale();
-    if (remembered === null) return update({ candidate: scaleId });
-    if (scaleId !== remembered) return;
+    if (scaleId !== remembered) {
+      // Somebody who picked another scale wants that one; one that is merely heard is a neighbour's.
+      if (remembered === null || service.scaleBle.hearsPicked) update({ candidate: scaleId });
+      return;
+    }
 
     const decision = weighInStep(state.held, heard);
     if (decision.kind === 'ignore') return;

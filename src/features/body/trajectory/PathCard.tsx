@@ -21,7 +21,7 @@ import { useBodyTexts } from '../useBodyTexts';
 import { along } from '../weights/chart';
 import { WeightSummary } from '../weights/WeightSummary';
 import { CardHead } from './CardHead';
-import { type GoalProjection, type NoLineReason, WINDOW_DAYS } from './projection';
+import { daysAhead, type NoLineReason, WINDOW_DAYS } from './projection';
 import type { TrajectoryData } from './useTrajectory';
 
 export const PathCard = ({ data }: { data: TrajectoryData }) => {
@@ -51,7 +51,7 @@ export const PathCard = ({ data }: { data: TrajectoryData }) => {
           {t('trajectory.path.goal', { goal: weight(goalKg) })}
         </AppText>
       )}
-      <Ahead projection={projection} />
+      <Ahead projection={projection} now={data.now} />
       <Caption testID="trajectory-fluctuate">{t('trajectory.fluctuate')}</Caption>
       {goalKg === null && <NoGoal />}
     </Card>
@@ -139,7 +139,7 @@ const REASONS: Record<NoLineReason, PlainKey | null> = {
   no_direction: 'trajectory.path.none',
 };
 
-const Ahead = ({ projection }: { projection: GoalProjection }) => {
+const Ahead = ({ projection, now }: Pick<TrajectoryData, 'projection' | 'now'>) => {
   const { t, weight } = useBodyTexts();
   if (projection.kind === 'none') {
     const reason = REASONS[projection.reason];
@@ -151,12 +151,12 @@ const Ahead = ({ projection }: { projection: GoalProjection }) => {
       )
     );
   }
-  const { days, end, endHalfKg } = projection;
+  const { end, endHalfKg } = projection;
   return (
     <>
       <AppText variant="callout" testID="trajectory-path-ahead">
         {t('trajectory.path.ahead', {
-          days: Math.max(1, Math.round(days)),
+          days: daysAhead(projection, now),
           low: weight(end.value - endHalfKg),
           high: weight(end.value + endHalfKg),
         })}

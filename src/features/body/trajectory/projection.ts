@@ -91,6 +91,10 @@ export const projectToGoal = (fit: TrendFit | null, goalKg: number | null): Goal
 export const stillAhead = (projection: GoalProjection, now: number): GoalProjection =>
   projection.kind === 'projection' && projection.end.t <= now ? none('no_direction') : projection;
 
+/** From today on: the line itself began at the last weigh-in, perhaps weeks ago. */
+export const daysAhead = ({ end }: LineAhead, now: number): number =>
+  Math.max(1, Math.round((end.t - now) / DAY_MS));
+
 const none = (reason: NoLineReason): GoalProjection => ({ kind: 'none', reason });
 
 const sumOf = (points: readonly TimedValue[], term: (point: TimedValue) => number): number =>

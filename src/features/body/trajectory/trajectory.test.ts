@@ -7,7 +7,7 @@ import { openBody } from '../test-body';
 import { weighInsOf, weightTrendOf } from '../weights/chart';
 import { readingDelta, trendDelta } from './facts';
 import { overlayDays, readOverlayDays, summarizeOverlay } from './overlay';
-import { fitTrend, projectToGoal, stillAhead } from './projection';
+import { daysAhead, fitTrend, projectToGoal, stillAhead } from './projection';
 
 const NOW = Date.parse('2026-06-01T08:00:00Z');
 afterEach(() => void vi.unstubAllEnvs());
@@ -56,6 +56,16 @@ it('runs twelve weeks at most, and never ends before now', () => {
     'projection',
     'none',
   ]);
+});
+
+it.each([
+  [0, 20],
+  [12, 8],
+  [19.8, 1],
+])('counts the days ahead from today, %i days after the last weigh-in', (since, days) => {
+  const line = projectToGoal(fitTrend(FALLING, FALLING, NOW), 79);
+  if (line.kind !== 'projection') throw new Error(line.reason);
+  expect(daysAhead(line, NOW + since * DAY_MS)).toBe(days);
 });
 
 it('tells changes of a fortnight only where the data reach that far', () => {
