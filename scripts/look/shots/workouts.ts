@@ -47,6 +47,8 @@ const finishSet = async (page: Page) => {
   }
 };
 
+const loseSignal = (page: Page) => page.route('**/v1/**', (route) => route.abort());
+
 const openMain = (page: Page) => page.getByTestId('group-main').getByRole('button').first().tap();
 
 export const SHOTS: readonly Shot[] = [
@@ -57,7 +59,20 @@ export const SHOTS: readonly Shot[] = [
   walkTo('workouts-hub', GYM),
   walkTo('workouts-hub-rest', { ...GYM, fill: resting }),
   asItIs('workouts-programs', ['gym-programs']),
+  asItIs('workouts-hub-offline', [], async (page) => {
+    const card = page.getByTestId('gym-home').getByTestId('today-workout');
+    await card.getByTestId('today-another').and(page.locator(':enabled')).waitFor();
+    await loseSignal(page);
+    await card.getByTestId('today-another').tap();
+    await card.getByRole('alert').waitFor();
+  }),
   asItIs('workouts-preview', ['today-preview']),
+  asItIs('workouts-preview-offline', ['today-preview'], async (page) => {
+    await page.getByTestId('preview-another').waitFor();
+    await loseSignal(page);
+    await page.getByTestId('preview-another').tap();
+    await page.getByTestId('session-preview').getByRole('alert').scrollIntoViewIfNeeded();
+  }),
   walkTo('workouts-day', { opens: 'today-preview', fill, taps: ['today-preview', 'preview-edit'] }),
   asItIs('workouts-swap', ['today-preview'], async (page) => {
     await openMain(page);
