@@ -11,7 +11,7 @@ export const useSaving = () => {
   const isSaved = useRef(false);
 
   /** For a form that stays open. A `store` that returned is final, whatever happens in `then`. */
-  const save = <Stored>(store: () => Stored, then: (stored: Stored) => void = () => {}): void => {
+  const save = <Stored>(store: () => Stored, then: (stored: Stored) => void): void => {
     let stored: Stored;
     try {
       stored = store();
