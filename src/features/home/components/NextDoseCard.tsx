@@ -50,6 +50,8 @@ const Due = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const { medicationId, displayName, at, logScheduledFor, isLogWanted, cycle } = next;
+  const intake = useLatestIntake();
+  const isOwnIntake = intake?.medicationId === medicationId;
   const logDose = () =>
     navigation.navigate('DoseLog', {
       medicationId,
@@ -64,7 +66,7 @@ const Due = ({ next }: { next: NextDose }) => {
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
       {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
-      <Taken besideId={medicationId} />
+      {isOwnIntake && <Taken at={intake.takenAt} />}
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
@@ -76,6 +78,7 @@ const Due = ({ next }: { next: NextDose }) => {
       {next.openElsewhere.map((dose) => (
         <OpenElsewhere key={dose.medicationId} {...dose} />
       ))}
+      {intake && !isOwnIntake && <Taken name={intake.displayName} at={intake.takenAt} />}
     </>
   );
 };
@@ -83,6 +86,7 @@ const Due = ({ next }: { next: NextDose }) => {
 const NothingDue = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
+  const intake = useLatestIntake();
   return (
     <>
       <View style={HEAD}>
@@ -91,13 +95,13 @@ const NothingDue = () => {
           <AppText>{t('medication.nextDose.none')}</AppText>
         </Words>
       </View>
-      <Taken />
       <Button
         icon="plus"
         label={t('medication.nextDose.add')}
         onPress={() => navigation.navigate('MedicationEdit')}
         testID="next-dose-add"
       />
+      {intake && <Taken name={intake.displayName} at={intake.takenAt} />}
     </>
   );
 };
@@ -156,21 +160,19 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
 };
 
 /** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */
-const Taken = ({ besideId }: { besideId?: string }) => {
+const Taken = ({ name, at }: { name?: string; at: string }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
-  const intake = useLatestIntake();
-  if (!intake) return null;
   return (
     <View testID="next-dose-taken">
-      {intake.medicationId !== besideId && (
+      {name && (
         <AppText variant="caption" weight="bold">
-          {intake.displayName}
+          {name}
         </AppText>
       )}
       <DottedLine weight="bold" tone="primaryInk">
-        {formatPastDose(new Date(intake.takenAt), 'taken', now, preferences, t)}
+        {formatPastDose(new Date(at), 'taken', now, preferences, t)}
       </DottedLine>
     </View>
   );
