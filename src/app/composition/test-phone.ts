@@ -26,13 +26,14 @@ export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.r
     remove: async (_service, account) => void secrets.delete(account),
   };
   const links = createAppLinks(globalThis);
+  const tokenStore = createMemoryTokenStore();
   const opened: string[] = [];
   links.subscribe((url) => opened.push(url));
 
   const build = () =>
     createAppServices({
       db,
-      tokenStore: createMemoryTokenStore(),
+      tokenStore,
       fetch,
       clock: systemClock,
       randomBytes: secureRandomBytes,

@@ -18,16 +18,19 @@ export const COMEBACK_WINDOW_DAYS = 14;
 /** Handed in, since those features in turn ask the nudges about the day. */
 export type DayReaders = {
   readLatestWeight: (db: Database, until: DayKey) => { localDate: DayKey } | null;
-  readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal }[];
+  /** Earliest first. */
+  readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal; at: string }[];
 };
 
 export const readDayActivity = (db: Database, now: Date, readers: DayReaders): DayActivity => {
   const present = now.getTime();
   const today = dayOf(now);
   const yesterday = addDays(today, -1);
+  // Who has travelled west may have logged tomorrow already. Later days come from a wrong clock.
+  const tomorrow = addDays(today, 1);
   const latestPast = (instants: number[]) => latest(instants.filter((at) => at <= present));
 
-  const recent = readWaterMoments(db, addDays(today, 1 - COMEBACK_WINDOW_DAYS), today);
+  const recent = readWaterMoments(db, addDays(today, 1 - COMEBACK_WINDOW_DAYS), tomorrow);
   const waterDays = [...new Set(recent.map(({ localDate }) => localDate))].sort();
   const drinks = recent
     .map((drink) => ({ ...drink, at: Date.parse(drink.loggedAt) }))
@@ -35,6 +38,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const drinksToday = drinks.filter(({ localDate }) => localDate === today);
   const lastWaterAt = latest(drinks.map(({ at }) => at));
 
+  const meals = readers.readMealMomentsOn(db, today);
   const care = readLatestCareActions(db, now);
   const twoDaysAgo = new Date(present - 2 * DAY_MS);
   const lastExercise = readLatestExercise(db, twoDaysAgo.toISOString(), now.toISOString());
@@ -45,11 +49,14 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
 
   return {
     lastWaterAt,
-    waterToday: drinksToday.map(({ at }) => at),
+    waterToday: drinks
+      .filter(({ at, localDate }) => localDate >= today || dayOf(new Date(at)) === today)
+      .map(({ at }) => at),
     waterLoggedAt: latest([Date.parse(care.water ?? ''), lastWaterAt ?? Number.NaN]),
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
     waterGoalMl: readNutritionSettings(db).waterGoalMl,
-    mealsToday: [...new Set(readers.readMealMomentsOn(db, today).map(({ meal }) => meal))],
+    mealsToday: [...new Set(meals.map(({ meal }) => meal))],
+    mealAt: Object.fromEntries(meals.toReversed().map(({ meal, at }) => [meal, Date.parse(at)])),
     breathingAt: latest([Date.parse(lastExercise ?? '')]),
     // Of two reminders for one meal the first counts.
     mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
@@ -59,8 +66,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latestPast(checkins.map(({ at }) => Date.parse(at))),
-    // What a wrong clock dated later would put the next weigh-in off until then.
-    lastWeightDate: readers.readLatestWeight(db, addDays(today, 1))?.localDate ?? null,
+    lastWeightDate: readers.readLatestWeight(db, tomorrow)?.localDate ?? null,
     waterDaysRecent: waterDays.length,
     lastWaterDate: waterDays.at(-1) ?? null,
     onMedication: hasActiveMedication(db),

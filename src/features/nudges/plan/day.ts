@@ -25,12 +25,15 @@ export type Region = 'ir' | 'other';
 export type DayActivity = {
   /** Of yesterday or today, and not after now. */
   lastWaterAt: number | null;
+  /** By their date or by the clocks here, which can differ on a journey. */
   waterToday: readonly number[];
   /** When water was last logged, which is later than the drink if that was back-dated. */
   waterLoggedAt: number | null;
   waterTodayMl: number;
   waterGoalMl: number | null;
   mealsToday: readonly Meal[];
+  /** When each of them was first eaten. */
+  mealAt: Partial<Record<Meal, number>>;
   breathingAt: number | null;
   /** The times of the person's own meal reminders. */
   mealTimes: Partial<Record<Meal, ClockText>>;
@@ -52,6 +55,7 @@ export const NO_ACTIVITY: DayActivity = {
   waterTodayMl: 0,
   waterGoalMl: null,
   mealsToday: [],
+  mealAt: {},
   breathingAt: null,
   mealTimes: {},
   usualBed: null,

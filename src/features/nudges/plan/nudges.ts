@@ -10,6 +10,7 @@ import {
   dayOf,
   daysBetween,
   daysFrom,
+  HOUR_MS,
   instantOn,
   minutesOfDay,
 } from '@/platform/time';
@@ -41,7 +42,7 @@ export const NUDGE_VARIANTS = { meal: 2, rest: 3, bedtime: 3 } as const;
 
 /** What a nudge is about. */
 export type NudgeCopy =
-  /** `hours` since the last drink; null when there has been none since waking. */
+  /** `hours` since the last drink; null when there has been none on this day. */
   | { kind: 'water'; step: number; hours: number | null }
   | { kind: 'meal'; meal: Meal; variant: number; med: boolean }
   | { kind: 'rest'; variant: number }
@@ -127,13 +128,16 @@ const groupOf = (copy: NudgeCopy): string => {
   return copy.kind === 'comeback' ? 'water' : copy.kind;
 };
 
-/** Those that are past among them: they have used up their share of the day. */
-const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day): Nudge[] => {
+/** Those that have come are among them, also when answered: they have used up their share. */
+const nudgesOfDay = ({ settings, activity, now }: DayFacts, plan: DayPlan, day: Day): Nudge[] => {
   const { wake, bed } = plan;
   const { isToday } = day;
   const variantOf = (kind: keyof typeof NUDGE_VARIANTS) =>
     daysBetween('1970-01-01', plan.date) % NUDGE_VARIANTS[kind];
   const onlyIf = (holds: boolean, ...nudges: Nudge[]) => (holds ? nudges : []);
+  const hasCome = ({ at }: Pick<Nudge, 'at'>) => at <= now;
+  const hadCome = (at: number, answeredAt: number | null = null) =>
+    hasCome({ at }) && isSince(answeredAt, at);
 
   const bedtime = onlyIf(settings.bedtime, {
     at: bed - minutes(WIND_DOWN_MIN),
@@ -145,26 +149,26 @@ const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day):
     .map(({ meal, at }) => ({ meal, at: at + minutes(MEAL_CHECKIN_MIN) }))
     .filter(({ at }) => at < bed);
   const meals = mealTimes.flatMap(({ meal, at }) =>
-    onlyIf(!(isToday && activity.mealsToday.includes(meal)), {
+    onlyIf(!(isToday && activity.mealsToday.includes(meal)) || hadCome(at, activity.mealAt[meal]), {
       at,
       copy: { kind: 'meal', meal, variant: variantOf('meal'), med: activity.onMedication },
     }),
   );
   const hasRested = isToday && isSince(activity.breathingAt, wake);
-  const rest = onlyIf(
-    settings.rest && !hasRested && plan.rest <= bed - minutes(EVENING_QUIET_MIN),
-    {
-      at: plan.rest,
-      copy: { kind: 'rest', variant: variantOf('rest') },
-    },
-  );
+  const mayRest = !hasRested || hadCome(plan.rest, activity.breathingAt);
+  const rest = onlyIf(settings.rest && mayRest && plan.rest <= bed - minutes(EVENING_QUIET_MIN), {
+    at: plan.rest,
+    copy: { kind: 'rest', variant: variantOf('rest') },
+  });
 
   const others = [...bedtime, ...meals, ...rest];
+  const hasEnough = isToday && waterGoalReached(activity);
   const water = onlyIf(
-    settings.water && !day.hasComeback && !(isToday && waterGoalReached(activity)),
+    settings.water && !day.hasComeback,
     ...waterNudges(plan, isToday ? activity.waterToday : [])
       .filter(({ at }) => !others.some((other) => isNear(at, other.at)))
-      .slice(0, WATER_DAY_MAX),
+      .slice(0, WATER_DAY_MAX)
+      .filter((nudge) => !hasEnough || hasCome(nudge)),
   );
 
   // With a late bedtime, the evening's check-in still counts after midnight.
@@ -182,7 +186,10 @@ const nudgesOfDay = ({ settings, activity }: DayFacts, plan: DayPlan, day: Day):
     copy: { kind: 'checkin' },
   });
 
-  return [...[...bedtime, ...meals, ...water, ...rest].slice(0, NUDGE_DAY_MAX), ...checkin];
+  // A late glass must not add its nudge to a rest that has had the last place.
+  const lesser = [...water, ...rest];
+  const [come, ahead] = [lesser.filter(hasCome), lesser.filter((nudge) => !hasCome(nudge))];
+  return [...[...bedtime, ...meals, ...come, ...ahead].slice(0, NUDGE_DAY_MAX), ...checkin];
 };
 
 const isNear = (a: number, b: number) => Math.abs(a - b) < minutes(NUDGE_SPACING_MIN);
@@ -193,8 +200,11 @@ const waterNudges = ({ wake, bed }: DayPlan, drinks: readonly number[]): Nudge[]
   return anchors.flatMap((anchor, index) =>
     Array.from({ length: WATER_STREAK_MAX }, (_, before): Nudge => {
       const step = before + 1;
-      const hours = index === 0 ? null : (step * WATER_GAP_MIN) / 60;
-      return { at: anchor + step * minutes(WATER_GAP_MIN), copy: { kind: 'water', step, hours } };
+      const at = anchor + step * minutes(WATER_GAP_MIN);
+      // One before the usual time of waking is the day's first all the same.
+      const last = Math.max(...drinks.filter((drink) => drink <= anchor));
+      const hours = Number.isFinite(last) ? Math.round((at - last) / HOUR_MS) : null;
+      return { at, copy: { kind: 'water', step, hours } };
     }).filter(({ at }) => at <= bed - minutes(WATER_QUIET_MIN) && at < (anchors[index + 1] ?? bed)),
   );
 };
