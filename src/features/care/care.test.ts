@@ -4,7 +4,6 @@ import { migrate } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { createCareService } from './service';
-import { readLatestCareActions } from './store';
 
 const open = () => {
   const db = openMemoryDatabase();
@@ -20,7 +19,7 @@ const open = () => {
 };
 
 it('remembers for three days what was done, and guesses what comes next', () => {
-  const { phone, db, clock, care } = open();
+  const { phone, db, care } = open();
   const stop = care.listen();
   care.recordAppOpen();
   expect([care.likelyNextAction(), care.mood()]).toEqual([null, 'idle']);
@@ -31,9 +30,8 @@ it('remembers for three days what was done, and guesses what comes next', () => 
   stop();
   expect([care.likelyNextAction(), care.mood()]).toEqual(['dose', 'happy']);
 
-  const lastAt = clock().toISOString();
   phone.now += 3 * DAY_MS;
-  expect(readLatestCareActions(db, clock())).toEqual({ food: lastAt });
+  expect(care.likelyNextAction()).toBe('food');
   care.recordCareAction('sleep');
   expect(db.all('SELECT id FROM care_event')).toHaveLength(2);
 });

@@ -1,3 +1,3 @@
 export { MOOD_REFRESH_MS, useCareMood, useCompanionMood, useLocalHour } from './hooks';
 export { CARE_MOODS, type CareService, createCareService, likelyNextAction } from './service';
-export { CARE_EVENT_KINDS, readLatestCareActions } from './store';
+export { CARE_EVENT_KINDS } from './store';

@@ -38,20 +38,6 @@ export const readRecentCareEvents = (db: Database, now: Date): CareEvent[] =>
     ])
     .filter(isKnown);
 
-/** When each kind was last done. */
-export const readLatestCareActions = (
-  db: Database,
-  now: Date,
-): Partial<Record<CareEventKind, string>> =>
-  Object.fromEntries(
-    db
-      .all<Row>('SELECT kind, max(at) AS at FROM care_event WHERE at >= ? GROUP BY kind', [
-        before(now, CARE_WINDOW_MS),
-      ])
-      .filter(isKnown)
-      .map(({ kind, at }) => [kind, at]),
-  );
-
 type Row = { at: string; kind: string };
 
 const isKnown = (row: Row): row is CareEvent => isOneOf(CARE_EVENT_KINDS, row.kind);

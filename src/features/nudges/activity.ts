@@ -1,6 +1,5 @@
 import type { Database } from '@/data/database';
 import { readLatestExercise } from '@/features/breathing';
-import { readLatestCareActions } from '@/features/care';
 import {
   type Meal,
   readMealReminders,
@@ -39,7 +38,6 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const lastWaterAt = latest(drinks.map(({ at }) => at));
 
   const meals = readers.readMealMomentsOn(db, today);
-  const care = readLatestCareActions(db, now);
   const twoDaysAgo = new Date(present - 2 * DAY_MS);
   const lastExercise = readLatestExercise(db, twoDaysAgo.toISOString(), now.toISOString());
   const checkins = readCheckinMoments(db, yesterday);
@@ -52,7 +50,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     waterToday: drinks
       .filter(({ at, localDate }) => localDate >= today || dayOf(new Date(at)) === today)
       .map(({ at }) => at),
-    waterLoggedAt: latest([Date.parse(care.water ?? ''), lastWaterAt ?? Number.NaN]),
+    waterLoggedAt: latest(drinksToday.map(({ at }) => at)),
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
     waterGoalMl: readNutritionSettings(db).waterGoalMl,
     mealsToday: [...new Set(meals.map(({ meal }) => meal))],

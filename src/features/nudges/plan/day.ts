@@ -27,7 +27,7 @@ export type DayActivity = {
   lastWaterAt: number | null;
   /** By their date or by the clocks here, which can differ on a journey. */
   waterToday: readonly number[];
-  /** When water was last logged, which is later than the drink if that was back-dated. */
+  /** The latest drink that counts for today. */
   waterLoggedAt: number | null;
   waterTodayMl: number;
   waterGoalMl: number | null;

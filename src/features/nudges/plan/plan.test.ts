@@ -67,6 +67,23 @@ it.each<[Given, string]>([
   );
 });
 
+it.each<[string, Given['mealAt'], string]>([
+  ['after', { breakfast: at('08:50'), lunch: at('13:20') }, 'checkin meal bedtime'],
+  ['before', { breakfast: at('08:10'), lunch: at('12:40') }, 'rest checkin meal bedtime'],
+])(
+  'keeps to five a day besides the check-in when the meals were logged %s their nudges',
+  (_, mealAt, expected) => {
+    const given: Given = { mealsToday: ['breakfast', 'lunch'], mealAt };
+    const left = planNudges(facts('14:00', given)).filter(({ fireAtMs }) => fireAtMs < at('24:00'));
+    expect(left.map(({ copy }) => copy.kind).join(' ')).toBe(expected);
+  },
+);
+
+it('knows of a glass before waking', () => {
+  const [next] = planNudges(facts('08:00', { ...ONLY_WATER, waterToday: [at('06:50')] }));
+  expect(next).toMatchObject({ fireAtMs: at('09:00'), copy: { kind: 'water', hours: 2 } });
+});
+
 it('does not ask for the check-in again because dinner was logged after it', () => {
   const [next] = planNudges(facts('19:30', { mealsToday: ['dinner'] })).filter(
     ({ group }) => group === 'checkin',
