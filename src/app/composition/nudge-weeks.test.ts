@@ -116,8 +116,8 @@ const beginLife = async (seed: number) => {
     /** Does at once what a nudge asks for. */
     isObliging: dice.chance(0.5),
     shownCount: 0,
-    nudgedAt: [] as number[],
-    /** Since then neither the zone nor the habits have changed. */
+    /** How many each day has had since neither the zone nor the habits have changed. */
+    nudges: new Map<string, number>(),
     settledAt: 0,
     story: [] as string[],
   };
@@ -255,16 +255,21 @@ const STEPS: Record<string, (life: Life) => Promise<unknown>> = {
   'changes habits': onPhone((life) => {
     if (life.dice.chance(0.8)) return;
     life.phone.services.nudges.update(life.dice.pick(HABITS));
-    life.settledAt = Date.now();
+    settle(life);
   }),
   flies: async (life) => {
     if (life.dice.chance(0.7)) return;
     await close(life);
     await letPass(life, 9 * HOUR_MS);
     vi.stubEnv('TZ', life.dice.pick(ZONES));
-    life.settledAt = Date.now();
+    settle(life);
     life.story.push(`  and lands in ${process.env.TZ}`);
   },
+};
+
+const settle = (life: Life) => {
+  life.settledAt = Date.now();
+  life.nudges.clear();
 };
 
 type Said = { id: string; at: number; title: string; body: string };
@@ -281,10 +286,12 @@ const checkShown = (life: Life) => {
   for (const { tag, title, body = '', timestamp: at = 0 } of shown.slice(life.shownCount)) {
     if (!tag.startsWith('nudge-')) continue;
     checkNudge(life.phone, { id: tag, at, title, body });
-    life.nudgedAt.push(at);
-    const since = Math.max(life.settledAt, at - DAY_MS);
-    const count = life.nudgedAt.filter((time) => time > since).length;
-    assert(count <= A_FEW, `${count} nudges in the day before ${new Date(at)}`);
+    if (at < life.settledAt) continue;
+    const { wake } = life.phone.services.nudges.settings();
+    const day = dayOf(new Date(at - clockMinutes(wake)! * MINUTE_MS));
+    const count = (life.nudges.get(day) ?? 0) + 1;
+    life.nudges.set(day, count);
+    assert(count <= A_FEW, `Nudge ${count} of the day at ${new Date(at)}`);
   }
   life.shownCount = shown.length;
 };
@@ -297,8 +304,11 @@ const checkNudge = ({ db, services }: Phone, { id, at, title, body }: Said) => {
   const awakeFor = minutesSinceWaking(minutesOfDay(at));
   const isDuringDay = (time: string) =>
     Date.parse(time) <= at && Date.parse(time) >= at - awakeFor * MINUTE_MS;
+  /** After a flight west, the day that was left comes a second time. */
+  const isDated = (time: string, localDate: string) =>
+    localDate === day && dayOf(new Date(time)) === day;
   const isOfToday = (time: string, localDate: string) =>
-    isDuringDay(time) || (localDate === day && dayOf(new Date(time)) === day);
+    isDuringDay(time) || isDated(time, localDate);
   const expect = (isTrue: boolean, why: string) =>
     assert(isTrue, `${new Date(at)} "${title} ${body}", but ${why}`);
 
@@ -322,7 +332,8 @@ const checkNudge = ({ db, services }: Phone, { id, at, title, body }: Said) => {
   }
 
   const meal = MEALS.find((each) => id.startsWith(`nudge-meal-${each}`));
-  expect(!listFoodLogs(db, [day]).some((eaten) => eaten.meal === meal), 'that is logged');
+  const meals = listFoodLogs(db).filter((each) => isDated(each.loggedAt, each.localDate));
+  expect(!meals.some((eaten) => eaten.meal === meal), 'that is logged');
 
   if (id.startsWith('nudge-checkin')) {
     const isDone = listCheckins(db).some((each) => isOfToday(each.loggedAt, each.localDate));

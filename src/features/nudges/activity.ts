@@ -36,6 +36,11 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     .filter(({ at, localDate }) => localDate >= yesterday && at <= present);
   const drinksToday = drinks.filter(({ localDate }) => localDate === today);
   const lastWaterAt = latest(drinks.map(({ at }) => at));
+  const firstToday = Math.min(
+    ...drinks
+      .filter(({ at, localDate }) => localDate >= today || dayOf(new Date(at)) === today)
+      .map(({ at }) => at),
+  );
 
   const meals = readers.readMealMomentsOn(db, today);
   const twoDaysAgo = new Date(present - 2 * DAY_MS);
@@ -47,9 +52,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
 
   return {
     lastWaterAt,
-    waterToday: drinks
-      .filter(({ at, localDate }) => localDate >= today || dayOf(new Date(at)) === today)
-      .map(({ at }) => at),
+    waterToday: drinks.map(({ at }) => at).filter((at) => at >= firstToday),
     waterLoggedAt: latest(drinksToday.map(({ at }) => at)),
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
     waterGoalMl: readNutritionSettings(db).waterGoalMl,

@@ -25,7 +25,7 @@ export type Region = 'ir' | 'other';
 export type DayActivity = {
   /** Of yesterday or today, and not after now. */
   lastWaterAt: number | null;
-  /** By their date or by the clocks here, which can differ on a journey. */
+  /** Since the first of today, be that by its date or by the clocks here: a journey parts them. */
   waterToday: readonly number[];
   /** The latest drink that counts for today. */
   waterLoggedAt: number | null;
