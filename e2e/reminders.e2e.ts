@@ -5,7 +5,7 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
 import { isQuestionDue } from '@/features/reminders/new-phone';
 import { SYNC_TAG } from '@/platform/notifications/host';
-import { MINUTE_MS } from '@/platform/time';
+import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
 import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
@@ -139,14 +139,12 @@ it.for([
   },
 );
 
-/** With a daily dose at nine, on the settings of a phone that cannot be woken. */
-const openAtTenToNine = async (page: Page, nine: number, TZ: string) => {
+/** With a dose at nine, each day or so many days, on the settings of a phone that cannot be woken. */
+const openAtTenToNine = async (page: Page, nine: number, TZ: string, every = 1) => {
+  const startDate = new Date(nine).toLocaleDateString('sv', { timeZone: TZ });
   await seedOnboarded(page, appUrl, (db) => {
-    fillTreatment(db, {
-      days: 0,
-      every: 1,
-      regimen: { timeOfDay: '09:00', timeZone: TZ, startDate: '2025-01-01' },
-    });
+    const regimen = { timeOfDay: '09:00', timeZone: TZ, startDate };
+    fillTreatment(db, { days: 0, every, regimen });
   });
   await page.clock.install({ time: nine - 10 * MINUTE_MS });
   await openPlannedSettings(page);
@@ -188,7 +186,7 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await expect.poll(shown, PATIENTLY).toEqual([]);
 });
 
-it('reminds by itself where there is no service worker, and a press opens the log', async ({
+it('reminds by itself without a service worker, and a press a week later logs the dose of that day', async ({
   skip,
 }) => {
   skip(process.platform !== 'linux', 'A real press on a notification needs the bus of Linux');
@@ -202,11 +200,22 @@ it('reminds by itself where there is no service worker, and a press opens the lo
   onTestFinished(() => kill().finally(shade.close));
   await allowNotifications(page.context());
   await page.addInitScript('delete Navigator.prototype.serviceWorker');
-  await openAtTenToNine(page, nine, TZ);
+  await openAtTenToNine(page, nine - 7 * DAY_MS, TZ, 7);
   await page.clock.fastForward(10 * MINUTE_MS);
   await expect.poll(() => shade.shown.length, PATIENTLY).toBe(1);
+  await page.clock.fastForward(7 * DAY_MS - 2 * MINUTE_MS);
   shade.shown[0]?.press('default');
-  expect(await page.getByTestId('dose-slot').textContent(PATIENTLY)).toContain('09:00');
+  const today = new Date(nine).toLocaleDateString('en-GB', { dateStyle: 'long', timeZone: TZ });
+  expect(await page.getByTestId('dose-slot').textContent(PATIENTLY)).toContain(`${today}, 09:00`);
+  await press(page, 'dose-save');
+  await page.getByTestId('dose-logged').waitFor();
+  for (const minutes of [3, 120]) {
+    await page.clock.runFor(1000);
+    await page.clock.fastForward(minutes * MINUTE_MS);
+  }
+  await page.clock.runFor(1000);
+  const asked = shade.shown.filter(({ title }) => /dose time|How are you/.test(title));
+  expect(asked).toHaveLength(1);
 });
 
 it('asks once for notifications on a new phone, when its account has brought a schedule', async () => {
