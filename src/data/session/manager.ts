@@ -140,12 +140,16 @@ export const createSessionManager = ({
       refresh_expires_at: reply?.refresh_expires_at ?? refreshExpiresAt,
     });
     if (held !== owner) throw signedOut();
-    // In use before it is stored: the server has already replaced the old one, so a key store that
-    // fails now must not cost the session.
+    // In use before it is stored, so that a key store that fails now does not cost the session.
     owner.session = session;
     await inOrder(async () => {
       if (held === owner) await tokenStore.save(session);
-    }).catch((error: unknown) => console.error('The renewed session was not stored', error));
+    }).catch((error: unknown) => {
+      console.error('The renewed session was not stored', error);
+      // The server takes the old refresh token until a newer one has been used. The next start has no
+      // other, so this run must not use it up.
+      owner.session = { ...session, refreshToken };
+    });
     return session;
   };
 

@@ -1,7 +1,8 @@
 import { describe, expect, it, vi } from 'vitest';
 import { migrate } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
-import { ApiError, type HttpRequest } from '@/data/http';
+import { ApiError, createHttpClient, type HttpRequest } from '@/data/http';
+import { startTestServer } from '../../../server/test-server';
 import {
   createEndedSessionMark,
   createMemoryTokenStore,
@@ -9,6 +10,7 @@ import {
   createSessionManager,
   type ServerSession,
   type SessionEvent,
+  type SessionManager,
   toStoredSession,
 } from '.';
 
@@ -160,6 +162,31 @@ describe('a session', () => {
     expect(tokenStore.current()).toBeNull();
     await restarted.signIn(reply('b', 'b'));
     expect(await createSessionManager(options).init()).toMatchObject({ userId: 'b' });
+  });
+
+  it('outlives a full phone that stores none of its renewals', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const server = await startTestServer();
+    const http = createHttpClient({ baseUrl: server.url, fetch, acceptLanguage: () => 'en' });
+    const tokenStore = createMemoryTokenStore();
+    const open = async () => {
+      const session = createSessionManager({ http, tokenStore, clock: () => new Date(server.now) });
+      await session.init();
+      return session;
+    };
+    const session = await open();
+    await session.signIn(await server.signIn('sara'));
+    const full = vi.spyOn(tokenStore, 'save').mockRejectedValue(new Error('No room'));
+    const liveOn = async (manager: SessionManager) => {
+      server.now += 20 * 60_000;
+      await manager.authorized(get);
+    };
+    for (let count = 0; count < 3; count += 1) await liveOn(session);
+    const again = await open();
+    await liveOn(again);
+    full.mockRestore();
+    await liveOn(again);
+    await liveOn(await open());
   });
 
   it('that the application cannot take over is none', async () => {
