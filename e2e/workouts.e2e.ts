@@ -181,7 +181,11 @@ it('keeps the run when it cannot be saved, and saves it once at a later try', as
   await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
   await page.goto(`${appUrl}/open/gym`);
   await tap('today-start', 'player-go');
+  await button('Done').waitFor();
+  await page.clock.runFor(301_000);
+  await button('Resume').waitFor();
   await button('Done').tap();
+  await button('Pause').waitFor();
   await tap('player-close', 'player-end-yes');
   await find('player-unsaved').getByRole('alert').waitFor();
   await button('Try again').tap();
@@ -261,6 +265,10 @@ it('keeps the plan of today without a signal, through a wish for another one and
   expect(await shown()).toBe(plan);
   await tap('today-preview', 'preview-another');
   await find('session-preview').getByRole('alert').waitFor();
+  const warmup = page.getByRole('switch', { name: 'Include Warm-up' });
+  await warmup.tap();
+  await find('session-preview').getByRole('alert').waitFor();
+  await warmup.and(page.locator('[aria-checked=true], :checked')).waitFor();
   await tap('preview-start');
   await find('player')
     .getByText(items[0]?.exercise.title ?? '', { exact: true })

@@ -7,11 +7,8 @@ import { useLatestAnswer } from '@/ui';
 import type { SessionSource } from '@/ui/navigation';
 import { useCoachState, useWorkoutService, useWorkoutSettings } from '../hooks';
 import { appendExercises } from './edits';
-import { exerciseIdsOf } from './figures';
 import { type CoachKey, planQueryKey } from './keys';
-import type { WorkoutPlan } from './records';
 import {
-  type AnotherPlan,
   DEFAULT_PLAN_OPTIONS,
   type PlanOptions,
   type SessionPlanResult,
@@ -49,24 +46,24 @@ export const usePlanQuery = () => {
     });
 };
 
-export type AnotherPlanQuery = ReturnType<typeof useAnotherPlan>;
-
-/** The plan that is there stays, and can be started, until another one has come. */
-export const useAnotherPlan = (onCome: (another: AnotherPlan) => void) => {
+/** The plan that is there stays, and can be started, until the one that answers a wish has come. */
+export const useAnotherPlan = <Wish extends Partial<PlanOptions>>(onCome: (wish: Wish) => void) => {
   const cache = useQueryClient();
   const planQuery = usePlanQuery();
-  const { mutate, reset, isPending, isError } = useMutation({
-    mutationFn: (query: ReturnType<typeof planQuery>) => cache.fetchQuery(query),
+  const { mutate, reset, variables, isPending, isError } = useMutation({
+    mutationFn: ({ query }: { query: ReturnType<typeof planQuery>; wish: Wish }) =>
+      cache.fetchQuery(query),
   });
-  const ask = (source: SessionSource, options: PlanOptions, shown: WorkoutPlan) => {
-    const another = {
-      regenerations: options.regenerations + 1,
-      exclude: exerciseIdsOf(shown),
-    };
-    const query = planQuery(source, { ...options, ...another });
-    mutate(query, { onSuccess: () => onCome(another) });
+  return {
+    ask: (source: SessionSource, options: PlanOptions, wish: Wish) => {
+      const query = planQuery(source, { ...options, ...wish });
+      mutate({ query, wish }, { onSuccess: () => onCome(wish) });
+    },
+    forget: reset,
+    /** Null when nothing is waited for. */
+    pending: isPending ? variables.wish : null,
+    isError,
   };
-  return { ask, forget: reset, isPending, isError };
 };
 
 /** Of all starters together: a card and a chip may both be waiting. */

@@ -8,6 +8,7 @@ import {
   type WorkoutSettings,
 } from '../training/settings';
 import { dayIndexFor, planSeed } from '../training/week';
+import { exerciseIdsOf } from './figures';
 import type { WorkoutPlan } from './records';
 import type { DayFeel, Focus, Intensity } from './words';
 
@@ -26,6 +27,11 @@ export type PlanOptions = {
 
 /** What is asked for besides, when the plan that is shown is not wanted. */
 export type AnotherPlan = Required<Pick<PlanOptions, 'regenerations' | 'exclude'>>;
+
+export const anotherThan = (shown: WorkoutPlan, { regenerations }: PlanOptions): AnotherPlan => ({
+  regenerations: regenerations + 1,
+  exclude: exerciseIdsOf(shown),
+});
 
 /** What a preview opens with. */
 export type PreviewRequest = {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { AppText, Button, Card, useFocusAfter } from '@/ui';
 import { ExerciseRow } from '../components/ExerciseRow';
@@ -24,7 +24,6 @@ export const PlanMoves = ({ preview, onOpenExercise }: Props) => {
   const workouts = useWorkoutService();
   const music = useMusic();
   const [openGroup, setOpenGroup] = useState<Role | null>(null);
-  const [switched, setSwitched] = useState<Role | null>(null);
   const { plan, note, isEditing } = preview;
   if (!plan) return null;
 
@@ -53,8 +52,6 @@ export const PlanMoves = ({ preview, onOpenExercise }: Props) => {
             {...{ preview, plan, role, onOpenExercise }}
             expanded={openGroup === role}
             onToggleExpand={() => setOpenGroup(openGroup === role ? null : role)}
-            wasSwitched={switched === role}
-            onSwitched={setSwitched}
           />
         ))}
       </View>
@@ -77,11 +74,11 @@ export const PlanMoves = ({ preview, onOpenExercise }: Props) => {
         kind="ghost"
         icon="sync"
         label={t('workouts.today.newPlan')}
-        busy={preview.another.isPending}
+        busy={preview.isWaiting}
         onPress={preview.newPlan}
         testID="preview-another"
       />
-      {preview.another.isError && <AlertLine text="workouts.today.offline" />}
+      {preview.hasFailed && <AlertLine text="workouts.today.offline" />}
     </>
   );
 };
@@ -91,24 +88,15 @@ type GroupProps = Props & {
   role: Role;
   expanded: boolean;
   onToggleExpand: () => void;
-  wasSwitched: boolean;
-  onSwitched: (role: Role | null) => void;
 };
 
-const Group = ({ role, expanded, onToggleExpand, wasSwitched, onSwitched, ...row }: GroupProps) => {
+const Group = ({ role, expanded, onToggleExpand, ...row }: GroupProps) => {
   const { plan, preview } = row;
   const { t } = useWorkoutTexts();
   const items = plan.items.filter((item) => item.role === role);
   const place = useRef<View>(null);
   const [removals, setRemovals] = useState(0);
   useFocusAfter(removals, place, 'control');
-  // Its switch went away while the new plan was fetched; keys go on where they were.
-  useEffect(() => {
-    if (!wasSwitched) return;
-    const element = place.current as unknown as HTMLElement | null;
-    element?.querySelector<HTMLElement>('[role=switch]')?.focus();
-    onSwitched(null);
-  }, [wasSwitched, onSwitched]);
   if (role === 'main' && items.length === 0) return null;
 
   const onRemove = (position: number) => {
@@ -131,11 +119,8 @@ const Group = ({ role, expanded, onToggleExpand, wasSwitched, onSwitched, ...row
             ? undefined
             : {
                 label: t('workouts.sheet.include', { group: title }),
-                value: preview.choices[role],
-                onValueChange: (value) => {
-                  preview.choose({ [role]: value });
-                  onSwitched(role);
-                },
+                value: preview.wanted[role],
+                onValueChange: (value) => preview.wishFor({ [role]: value }),
               }
         }
       >

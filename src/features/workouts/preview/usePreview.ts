@@ -7,7 +7,7 @@ import { useAddedToday } from '../hooks';
 import { removeItem, swapExercise } from '../plans/edits';
 import { useAnotherPlan, usePlanQuery } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
-import { optionsFor, type PreviewRequest, takesAdded } from '../plans/request';
+import { anotherThan, optionsFor, type PreviewRequest, takesAdded } from '../plans/request';
 import type { DayFeel } from '../plans/words';
 import { type PlanEdit, shownPlan } from './shown-plan';
 
@@ -20,6 +20,8 @@ type Choices = {
   regenerations: number;
   exclude: readonly string[];
 };
+
+type Wish = Partial<Pick<Choices, 'warmup' | 'cooldown' | 'regenerations' | 'exclude'>>;
 
 export type Preview = ReturnType<typeof usePreview>;
 
@@ -57,7 +59,8 @@ export const usePreview = (request: PreviewRequest, isShown: boolean) => {
     setChoices({ ...choices, ...patch });
     setEditing(false);
   };
-  const another = useAnotherPlan(choose);
+  const another = useAnotherPlan<Wish>(choose);
+  const wishFor = (wish: Wish) => another.ask(source, options, { ...another.pending, ...wish });
   const keepEdit = (edited: WorkoutPlan, ids: readonly string[]) =>
     fetched && setEdit({ plan: edited, fetched, addedIds: ids });
 
@@ -70,8 +73,12 @@ export const usePreview = (request: PreviewRequest, isShown: boolean) => {
     retry: () => void query.refetch(),
     isEditing,
     setEditing,
-    another,
-    newPlan: () => plan && another.ask(source, options, plan),
+    /** What has no way back once its plan is gone is only chosen when the next plan has come. */
+    wishFor,
+    newPlan: () => plan && wishFor(anotherThan(plan, options)),
+    wanted: { ...choices, ...another.pending },
+    isWaiting: another.pending !== null,
+    hasFailed: another.isError,
     remove: (position: number) => {
       const id = plan?.items[position]?.exercise.id;
       if (!plan || id === undefined) return;

@@ -16,9 +16,15 @@ import { GROW, ROW, useGymTint, WRAPPING_ROW } from '../components/look';
 import { AlertLine, SpokenHint, WaitingLine } from '../components/texts';
 import { equipmentLine, useWorkoutTexts } from '../format';
 import { planStats } from '../plans/figures';
-import { type AnotherPlanQuery, useSessionStarter } from '../plans/queries';
+import { type useAnotherPlan, useSessionStarter } from '../plans/queries';
 import type { WorkoutPlan } from '../plans/records';
-import { type PlanOptions, type PreviewRequest, TODAY } from '../plans/request';
+import {
+  type AnotherPlan,
+  anotherThan,
+  type PlanOptions,
+  type PreviewRequest,
+  TODAY,
+} from '../plans/request';
 import type { CurrentProgram } from '../programs/queries';
 import type { WorkoutSettings } from '../training/settings';
 import { dayKeyOf, trainingDayOf } from '../training/week';
@@ -30,7 +36,7 @@ type PlanCardProps = {
   plan: WorkoutPlan | undefined;
   now: Date;
   isOffline: boolean;
-  another: AnotherPlanQuery;
+  another: ReturnType<typeof useAnotherPlan<AnotherPlan>>;
   onPreview: (request: PreviewRequest) => void;
   onOpenPlayer: () => void;
 };
@@ -85,8 +91,8 @@ export const PlanCard = (props: PlanCardProps) => {
           icon="sync"
           kind="plain"
           accessibilityLabel={t('workouts.hub.another')}
-          disabled={!plan || another.isPending}
-          onPress={() => plan && another.ask(source, options, plan)}
+          disabled={!plan || another.pending !== null}
+          onPress={() => plan && another.ask(source, options, anotherThan(plan, options))}
           testID="today-another"
         />
         <View style={GROW}>
@@ -102,7 +108,7 @@ export const PlanCard = (props: PlanCardProps) => {
           />
         </View>
       </View>
-      {another.isPending && <WaitingLine text="workouts.today.loading" />}
+      {another.pending && <WaitingLine text="workouts.today.loading" />}
       {(another.isError || starter.failed === 'today') && (
         <AlertLine text="workouts.today.offline" />
       )}

@@ -10,7 +10,12 @@ import { TextLink } from '../components/texts';
 import { useWorkoutTexts } from '../format';
 import { useWorkoutService, useWorkoutSettings } from '../hooks';
 import { useAnotherPlan, usePlanQuery } from '../plans/queries';
-import { DEFAULT_PLAN_OPTIONS, type PreviewRequest, TODAY } from '../plans/request';
+import {
+  type AnotherPlan,
+  DEFAULT_PLAN_OPTIONS,
+  type PreviewRequest,
+  TODAY,
+} from '../plans/request';
 import { useCurrentProgram } from '../programs/queries';
 import { readAnother } from '../store';
 import type { WorkoutSettings } from '../training/settings';
@@ -54,7 +59,7 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
   const [trainsAnywayOn, setTrainsAnywayOn] = useState<string | null>(null);
   const fitted = JSON.stringify([occasion, settings]);
   const options = { ...DEFAULT_PLAN_OPTIONS, ...useReading(workouts, readAnother, fitted) };
-  const another = useAnotherPlan((wish) => workouts.setAnother(fitted, wish));
+  const another = useAnotherPlan((wish: AnotherPlan) => workouts.setAnother(fitted, wish));
   const [presses, setPresses] = useState(0);
   const place = useRef<View>(null);
   useFocusAfter(presses, place, 'control');
