@@ -154,12 +154,11 @@ it(
     await chooseLocalAccount(other, 'Sara');
     // The account's schedule reminds, and this phone was never asked.
     await other.getByText('Not now').tap();
-    // The workout stays on its phone, and so does Zizu's memory of the breath.
+    // The workout stays on its phone.
     await expect
       .poll(() => readDay(other), PATIENTLY)
       .toEqual({
         ...day,
-        zizu: 'A minute to breathe?',
         garden: '6 leaves in the garden',
         shown: '',
       });

@@ -110,6 +110,10 @@ it('logs the glass that Zizu asks for, and opens the meal that he is hungry for'
   await page.getByTestId('home-zizu-drank').tap();
   await page.getByText('1 glass today. Cheers!').waitFor();
   await page.getByTestId('open-water').getByText('1 glass', { exact: true }).waitFor();
+  await page.getByTestId('home-zizu-water').tap();
+  await page.getByTestId('water-undo').tap();
+  await page.getByTestId('header-back').tap();
+  await page.getByText('Cheers!').waitFor({ state: 'detached' });
 
   await page.clock.setSystemTime('2025-07-08T11:10:00Z');
   await pickUp(page);

@@ -129,7 +129,11 @@ it('shows a chosen theme, calendar and language at once', async () => {
   await choose('Latin 123');
   await choose('فارسی');
   await page.getByText('امروز: چهارشنبه 1 فروردین 1403').waitFor();
-  await page.locator('[aria-live=polite] [data-testid=restart-required]').waitFor();
+  const notice = '[aria-live=polite] [data-testid=restart-required]';
+  await page.locator(notice).waitFor();
+  await back('settings-appearance');
+  await back('settings-screen');
+  await page.getByTestId('home-screen').locator(notice).waitFor();
 });
 
 it('tells who Zizu is, the versions, and the sources that this build really has', async () => {

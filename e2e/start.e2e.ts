@@ -123,6 +123,18 @@ describe('the application', () => {
     fs.rmSync(dataDir, { recursive: true });
   });
 
+  it('speaks a language that was chosen offline once the connection is back', async () => {
+    const context = await openContext(browser, { serviceWorkers: 'block' });
+    const page = await context.newPage();
+    await openApp(page);
+    await context.setOffline(true);
+    await nextLanguage(page);
+    await page.getByTestId('restart-required').waitFor();
+    expect(await page.getByTestId('welcome-start').textContent()).toBe("Let's go");
+    await context.setOffline(false);
+    await page.getByText('زیزو').first().waitFor();
+  });
+
   it('writes from one window at a time and carries everything over', async () => {
     const context = await openContext(browser);
     const first = await context.newPage();

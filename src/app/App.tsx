@@ -34,11 +34,19 @@ export const App = (given: AppProps) => {
   useEffect(() => {
     services.shellStore.setState({ restartRequired: applyLayoutDirection(language) });
     let isWanted = true;
-    loadFonts(language)
-      .then(() => (isWanted ? switchLanguage(i18n, language) : undefined))
-      .catch(() => {});
+    const speak = () =>
+      loadFonts(language)
+        .then(() => (isWanted ? switchLanguage(i18n, language) : undefined))
+        .then(stop, () => {});
+    // On a first visit the texts come from the server, and the connection may be gone just then.
+    const stops = [subscribeOnline(speak), subscribeForeground(speak)];
+    const stop = () => {
+      for (const stopTrying of stops) stopTrying();
+    };
+    void speak();
     return () => {
       isWanted = false;
+      stop();
     };
   }, [i18n, language, services]);
 

@@ -1,4 +1,5 @@
 export { Heading } from './components/Heading';
 export { JourneyHeader } from './components/JourneyHeader';
 export { LanguagePicker } from './components/LanguagePicker';
+export { RestartNotice } from './components/RestartNotice';
 export { isShortPhone, SceneAbove } from './components/SceneAbove';

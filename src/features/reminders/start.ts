@@ -107,6 +107,8 @@ export const startReminders = (options: ReminderStartOptions): (() => void) => {
     onRuleRemindersRegistryChanged(replanSoon),
     onNudgeRemindersRegistryChanged(replanSoon),
     subscribeLanguage?.(replanSoon),
+    // The texts of a language chosen offline can be fetched now.
+    appState.onOnline(replanSoon),
     onFirstNameChanged(replanSoon),
     onLocalDataCleared(() => {
       void enqueue(scheduler.clear);

@@ -1,6 +1,7 @@
+import { RestartNotice } from '@/features/onboarding';
 import { useQuestionOnNewPhone } from '@/features/reminders';
 import { useTranslator } from '@/i18n';
-import { InfoNote, Screen } from '@/ui';
+import { InfoNote, Screen, useScreenFocused } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { Cards } from '../components/Cards';
 import { CompanionCard } from '../components/CompanionCard';
@@ -13,6 +14,7 @@ export const HomeScreen = () => {
   return (
     <Screen topInset testID="home-screen">
       <HomeHeader />
+      <Direction />
       <Companion />
       <Later>
         <Cards />
@@ -31,3 +33,6 @@ const QuestionOnNewPhone = () => {
   useQuestionOnNewPhone();
   return null;
 };
+
+/** Said by the screen in front alone: the settings have the same notice. */
+const Direction = () => useScreenFocused() && <RestartNotice />;

@@ -1,4 +1,4 @@
-import type { Meal } from '@/features/hydration';
+import { GLASS_ML, type Meal } from '@/features/hydration';
 import { currentDay, type DayFacts, isSince, waterGoalReached } from './day';
 import {
   BEDTIME_SCENE_MIN,
@@ -41,7 +41,9 @@ export const zizuMoment = (
   const isBeforeBed = (count: number) => now < bed - minutes(count);
 
   const { waterLoggedAt, lastWaterAt } = activity;
-  if (settings.water && waterLoggedAt !== null && isAround(waterLoggedAt, 0, REACTION_MIN)) {
+  // The log remembers a glass that was taken back, and one of yesterday.
+  const hasDrunk = activity.waterTodayMl >= GLASS_ML && waterLoggedAt !== null;
+  if (settings.water && hasDrunk && isAround(waterLoggedAt, 0, REACTION_MIN)) {
     return { kind: 'drank' };
   }
   if (settings.bedtime && mayShow('bedtime') && !isBeforeBed(BEDTIME_SCENE_MIN)) {
