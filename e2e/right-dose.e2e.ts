@@ -1,6 +1,11 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
-import type { DoseLogDraft, RegimenDraft, Weekday } from '@/features/medication/records';
+import type {
+  DoseLogDraft,
+  Recurrence,
+  RegimenDraft,
+  Weekday,
+} from '@/features/medication/records';
 import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
 import { startServer } from '../server/start';
@@ -32,21 +37,24 @@ type Start = {
   since: number;
   /** Daily without one; always at 08:00. */
   weekday?: Weekday;
+  times?: [Weekday, string][];
+  active?: boolean;
   logs?: [scheduledFor: string, takenAt: string, more?: Partial<DoseLogDraft>][];
 };
 
 /** Opens home, and gives the medication's id. */
-const open = async ({ now, since, weekday, logs = [] }: Start): Promise<string> => {
+const open = async (start: Start): Promise<string> => {
+  const { now, since, active = true, logs = [] } = start;
   page = await (await openContext(browser, PLAIN)).newPage();
   await page.clock.setFixedTime(at(now));
   const regimen: Partial<RegimenDraft> = {
-    recurrence: weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' },
+    recurrence: recurrenceOf(start),
     startDate: `2026-12-${since}`,
     remindersEnabled: false,
   };
   let id = '';
   await seedOnboarded(page, appUrl, (db) => {
-    id = fillTreatment(db, { days: 0, regimen, medication: { doseAmount: 0.5 } });
+    id = fillTreatment(db, { days: 0, regimen, medication: { doseAmount: 0.5, active } });
     const context = seedContext(db);
     for (const [slot, time, more] of logs) {
       logDose(context, { ...taken(id, at(slot), at(time)), ...more });
@@ -54,6 +62,11 @@ const open = async ({ now, since, weekday, logs = [] }: Start): Promise<string> 
   });
   await page.goto(appUrl);
   return id;
+};
+
+const recurrenceOf = ({ weekday, times }: Start): Recurrence => {
+  if (times) return { kind: 'custom', times: times.map(([day, time]) => ({ weekday: day, time })) };
+  return weekday ? { kind: 'weekly', weekdays: [weekday] } : { kind: 'daily' };
 };
 
 const press = async (...testIds: string[]) => {
@@ -67,7 +80,8 @@ const goBackInTime = async (days: number, hours: number) => {
   await page.getByRole('button', { name: 'Time taken' }).click();
   for (let day = 0; day < days; day++) await press('dose-when-day-earlier');
   const hour = page.getByTestId('dose-when-time').getByRole('slider').first();
-  for (let step = 0; step < hours; step++) await hour.press('ArrowDown');
+  const key = hours > 0 ? 'ArrowDown' : 'ArrowUp';
+  for (let step = 0; step < Math.abs(hours); step++) await hour.press(key);
 };
 
 it('keeps the coming injection when the one from before joining is entered', async () => {
@@ -93,6 +107,7 @@ it('follows the time taken to yesterday’s tablet, and takes a second one for a
   await page.getByTestId('dose-logged').waitFor({ state: 'detached' });
   await press('next-dose-log');
   await text('dose-slot').toContain('Extra entry');
+  await text('dose-already-logged').toBe('Today, 09:00 · Taken');
   await press('dose-save');
   await text('dose-logged-next').toContain('Tomorrow, 08:00');
 });
@@ -137,7 +152,46 @@ it('asks for no second dose after a move to another weekday, and keeps the past'
 
   // The reminder of the old schedule is still there to be pressed.
   await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('21 08:00')}`);
-  await text('dose-already-logged').toBe('This dose is already logged.');
+  await text('dose-already-logged').toBe('This dose is already logged.Today, 07:00 · Taken');
+});
+
+it('logs today’s injection when the reminder of last week is pressed, unless it was missed', async () => {
+  const id = await open({ now: '21 07:58', since: 14, weekday: 'mon' });
+  await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('14 08:00')}`);
+  await text('dose-slot').toContain('21 December 2026, 08:00');
+  await page.getByRole('radio', { name: 'Missed' }).click();
+  await text('dose-slot').toContain('14 December 2026, 08:00');
+  await page.getByRole('radio', { name: 'Taken', exact: true }).click();
+  await press('dose-save');
+  await text('dose-logged-next').toContain('28 December');
+});
+
+it('files Friday’s injection under Friday on Sunday, and Monday stays due', async () => {
+  const times: Start['times'] = [
+    ['mon', '09:00'],
+    ['fri', '20:00'],
+  ];
+  await open({ now: '27 12:00', since: 21, times });
+  await press('next-dose-log');
+  await text('dose-slot').toContain('28 December 2026, 09:00');
+  await goBackInTime(2, -8);
+  await text('dose-slot').toContain('25 December 2026, 20:00');
+  await press('dose-save');
+  await text('dose-logged-next').toContain('Tomorrow, 09:00');
+});
+
+it('lists no dose after the last one of an archived medication', async () => {
+  const id = await open({
+    now: '26 10:00',
+    since: 14,
+    active: false,
+    logs: [['15 08:00', '15 08:00']],
+  });
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-history');
+  await text('history-entry-taken').toContain('Taken');
+  expect(await page.getByTestId('history-entry-open').count()).toBe(1);
+  expect(await page.getByTestId('history-entry-upcoming').count()).toBe(0);
 });
 
 it('warns in an open form when another device has logged its dose, and keeps what was typed', async () => {

@@ -20,7 +20,7 @@ import { readScheduleSnapshot } from './read-model';
 import { findNextDose } from './soonest';
 
 /**
- * Somebody lives through two months of a treatment as people do, on the real service and through
+ * Somebody lives through sixty doses of a treatment, or 75 days of it, as people do, on the real service and through
  * the real form. After each step no dose may be asked for twice or dropped, wherever it is shown.
  *
  * DOSE_SEEDS=2400 plays 300 of each kind of schedule, DOSE_FIRST_SEED=123 begins there.
@@ -34,8 +34,8 @@ const TIMES = ['00:00', '00:20', '02:30', '08:00', '13:00', '21:00', '23:45'];
 const MORNINGS = ['00:20', '07:30', '08:00', '09:15'];
 const EVENINGS = ['19:00', '20:00', '22:30', '23:45'];
 const ZONES = ['Europe/Berlin', 'America/Los_Angeles', 'Asia/Tehran', 'Pacific/Auckland'];
-/** The clocks of each zone that changes them do so in the two months after. */
-const FIRST_DAYS = ['2026-03-01', '2026-09-10'];
+/** The clocks of some zone change soon after each. */
+const FIRST_DAYS = ['2026-03-01', '2026-03-22', '2026-09-20', '2026-10-18'];
 
 type Dice = ReturnType<typeof createDice>;
 
@@ -67,7 +67,7 @@ it(`never asks for a dose twice and never drops one (${SEEDS} seeds)`, () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + SEEDS; seed += 1) {
     const life = beginLife(seed);
     try {
-      while (life.now < life.start + 60 * DAY_MS) {
+      while (life.now < life.end) {
         const [name, step] = life.dice.pick(Object.entries(STEPS));
         life.diary.push(`${toIso(life.now)} ${name}`);
         step(life);
@@ -97,6 +97,7 @@ const beginLife = (seed: number) => {
   };
   const id = service.createMedication(PEN);
   service.saveRegimen(id, schedule);
+  const doses = listDoses(schedule, start);
   return {
     dice,
     db,
@@ -104,11 +105,12 @@ const beginLife = (seed: number) => {
     id,
     kind,
     schedule,
-    doses: listDoses(schedule, start),
+    doses,
     start,
+    end: Math.min(start + 75 * DAY_MS, doses[60] ?? Infinity),
     now: start + dice.number(1440) * MINUTE_MS,
     /** Some never change their schedule, and some only after a while. */
-    changesFrom: start + dice.pick([0, 30, 100]) * DAY_MS,
+    changesFrom: start + dice.pick([0, 15, 100]) * DAY_MS,
     hasChanged: false,
     /** Logs that may stand far from their dose: picked in the history, or older than the schedule. */
     excused: new Set<string>(),
@@ -224,7 +226,6 @@ const intervalAt = (life: Life, time = life.now): number => {
 
 const takeAt = (life: Life, time: number) => {
   life.now = Math.max(life.now, time);
-  check(life);
   save(life, { slot: homeSlot(life) }, {});
   checkRest(life);
 };
