@@ -269,6 +269,34 @@ it("shows a food's new photo after the old one has failed", async () => {
   await row.locator('img[src$="new.jpg"]').waitFor({ state: 'attached' });
 });
 
+it('asks again by itself once there is a connection', async () => {
+  const page = await open('/nutrition/log?meal=lunch');
+  const field = page.getByTestId('food-search');
+  await field.fill('apple');
+  await page.getByTestId('food-row').first().waitFor();
+  await page.context().setOffline(true);
+  await field.fill('a banana');
+  await page.getByText("Can't reach the food database").waitFor();
+  await page.context().setOffline(false);
+  await button(page, /^Add Banana/).waitFor();
+  expect(await page.getByText("Can't reach the food database").count()).toBe(0);
+});
+
+it('searches packaged foods once for a word typed slowly, and says when it cannot', async () => {
+  const asked: string[] = [];
+  const page = await open('/nutrition/log?meal=lunch', {
+    before: (page) =>
+      page.route('**/v1/foods/off-search*', (route) => {
+        asked.push(new URL(route.request().url()).searchParams.get('q') ?? '');
+        return route.fulfill({ status: 503, json: { title: 'nutrition.search_unavailable' } });
+      }),
+  });
+  await page.getByTestId('food-search').pressSequentially('cornflakes', { delay: 300 });
+  await button(page, /^Add Corn flakes/).waitFor();
+  await page.getByText("Packaged foods can't be searched right now.").waitFor();
+  expect(asked).toEqual(['cornflakes']);
+});
+
 it('reaches no other machine', async () => {
   const page = await browser.newPage();
   onTestFinished(() => page.close());

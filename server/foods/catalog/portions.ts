@@ -33,7 +33,7 @@ const MEASURES: Readonly<Record<string, Measure>> = {
 /** What a name may say of the amount: a glass, a slice, a fillet. */
 export const PORTION_WORDS: readonly string[] = [
   ...Object.values(MEASURES)
-    .flatMap(([english, persian]) => [english, persian])
+    .flatMap(([english, persian]) => [persian, english])
     .filter((word) => !word.includes(' ')),
   ...['bottle', 'chunk', 'garnish', 'half', 'leaf', 'leaves', 'mug', 'portion', 'spear'],
   ...['stick', 'strip', 'wedge'],

@@ -24,7 +24,7 @@ import { mergeResults, type SearchCandidate } from './foods/candidates';
 import { createNutritionApi, type NutritionApi } from './online/api';
 import { toNutritionError } from './online/errors';
 import type { OpenFoodFactsClient } from './online/open-food-facts';
-import { createOnlineFoods, type OnlineFoods } from './online/search';
+import type { OnlineFoods } from './online/search';
 import { FOOD_LOGS, type FoodLog, type FoodLogDraft, type FoodLogItem, type Meal } from './records';
 import { type ReleasedNutritionParams, readReleasedParams, refreshParams } from './targets/params';
 
@@ -93,10 +93,9 @@ export const createNutritionService = (options: Options): NutritionService => {
   // What one person was putting together is neither shown to the next nor saved for them.
   onLocalDataCleared(drafting.forgetDrafts);
 
-  const loadProducts = async () =>
-    options.openFoodFacts ??
-    import('./online/open-food-facts').then(
-      ({ createOpenFoodFactsClient }) => createOpenFoodFactsClient(options),
+  const loadOnline = () =>
+    import('./online/search').then(
+      ({ createOnlineFoods }) => createOnlineFoods(api, options),
       (error) => Promise.reject(toNutritionError(error)),
     );
 
@@ -145,7 +144,8 @@ export const createNutritionService = (options: Options): NutritionService => {
     },
     offlineSearch: (query) => cache.searchCache(db, query),
     recentFoods: () => cache.recentCache(db),
-    ...createOnlineFoods(api, loadProducts),
+    onlineSearch: async (...asked) => (await loadOnline()).onlineSearch(...asked),
+    foodByBarcode: async (...asked) => (await loadOnline()).foodByBarcode(...asked),
     merge: mergeResults,
     browseFoods: api.browseFoods,
     foodCategories: api.foodCategories,

@@ -7,6 +7,7 @@ import { AppText, Button } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { FoundCount, Heading, OffAttribution } from '../components/lines';
 import type { DraftEntry } from '../diary/draft';
+import { withoutAmount } from '../foods/amounts';
 import { recentCache, searchCache } from '../foods/cache';
 import {
   mergeResults,
@@ -33,12 +34,13 @@ type ResultsProps = RowActions & {
 export const Results = ({ query, category, entries, ways, ...actions }: ResultsProps) => {
   const { t, language } = useTranslator();
   const navigation = useNavigation();
-  const own = useReading(useNutritionService(), readOwnFoods, query);
-  const { state, foods, more } = useOnlineResults(query, category);
+  const food = withoutAmount(query);
+  const own = useReading(useNutritionService(), readOwnFoods, food);
+  const { state, foods, more, lacksPackaged } = useOnlineResults(query, category);
   const browsed = query === '' ? category : null;
   const rows = useMemo(
-    () => (browsed ? foods.map(onlineCandidate) : mergeResults(own, foods)),
-    [browsed, own, foods],
+    () => (browsed ? foods.map(onlineCandidate) : mergeResults(own, foods, food)),
+    [browsed, own, foods, food],
   );
   const inMeal = new Set(entries.map(({ item }) => identityOf(item)));
   const hasStars = rows.some(({ recent }) => recent);
@@ -48,6 +50,7 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
   const lines: [key: PlainKey, shows: boolean][] = [
     ['nutrition.search.searching', isEmpty && state === 'loading'],
     ['nutrition.search.offline', state === 'offline'],
+    ['nutrition.search.noPackaged', lacksPackaged],
     ['nutrition.search.keepTyping', isEmpty && query !== '' && query.length < ONLINE_MIN_CHARS],
     ['nutrition.search.noResults', foundNothing],
   ];

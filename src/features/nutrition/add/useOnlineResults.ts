@@ -6,6 +6,8 @@ import type { FoodCategory } from '../foods/detail';
 import type { Food } from '../foods/food';
 import { useNutritionService } from '../hooks';
 import { BROWSE_PAGE } from '../online/api';
+import { askLater } from '../online/retry';
+import { PRODUCTS_DEBOUNCE_MS } from '../online/search';
 
 export type OnlineResults = {
   /** While "loading", the foods are those of the question before, or the first to come. */
@@ -13,6 +15,8 @@ export type OnlineResults = {
   foods: readonly Food[];
   /** The foods answer the latest question. */
   isCurrent: boolean;
+  /** The packaged products could not be searched. */
+  lacksPackaged: boolean;
   /** There while a category has more pages. */
   more: { show: () => void; isBusy: boolean } | null;
 };
@@ -37,13 +41,30 @@ export const useOnlineResults = (
     let isFetching = false;
     let foods: readonly Food[] = [];
     let offset = 0;
+    let lacksPackaged = false;
+    let stopWaiting = () => {};
+    let productsTimer: unknown;
+    const pause = new Promise<void>((resume) => {
+      productsTimer = realTimers.set(resume, PRODUCTS_DEBOUNCE_MS);
+    });
     const tell = (news: Partial<Answer>) => {
-      if (isLatest) setAnswer({ ...NO_ANSWER, question, state: 'done', foods, ...news });
+      if (isLatest)
+        setAnswer({ ...NO_ANSWER, question, state: 'done', foods, lacksPackaged, ...news });
     };
     const search = async () => {
-      foods = await service.onlineSearch(query, language, category, (first) =>
-        tell({ state: 'loading', foods: first }),
-      );
+      lacksPackaged = false;
+      const steps = {
+        onCatalog: (first: Food[]) => tell({ state: 'loading', foods: first }),
+        pause,
+        onNoProducts: () => {
+          lacksPackaged = true;
+        },
+      };
+      foods = await service.onlineSearch(query, language, category, steps).catch((error) => {
+        // The catalog has answered, and has nothing either.
+        if (lacksPackaged) return [];
+        throw error;
+      });
       return false;
     };
     const nextPage = async (of: FoodCategory) => {
@@ -60,7 +81,10 @@ export const useOnlineResults = (
       if (!isFirst) tell({ hasMore: true, isBusy: true });
       await (browsed ? nextPage(browsed) : search()).then(
         (hasMore) => tell({ hasMore }),
-        () => tell(isFirst ? { state: 'offline' } : { hasMore: true }),
+        () => {
+          tell(isFirst ? { state: 'offline' } : { hasMore: true });
+          if (isFirst && isLatest) stopWaiting = askLater(ask);
+        },
       );
       isFetching = false;
     };
@@ -69,16 +93,20 @@ export const useOnlineResults = (
     return () => {
       isLatest = false;
       realTimers.clear(timer);
+      realTimers.clear(productsTimer);
+      stopWaiting();
     };
   }, [service, question, query, category, language, browsed, isAsked]);
 
-  if (!isAsked) return { state: 'idle', foods: NO_ANSWER.foods, isCurrent: true, more: null };
+  const none = { lacksPackaged: false, more: null };
+  if (!isAsked) return { ...none, state: 'idle', foods: NO_ANSWER.foods, isCurrent: true };
   if (answer.question !== question)
-    return { state: 'loading', foods: answer.foods, isCurrent: false, more: null };
-  const { state, foods, hasMore, isBusy } = answer;
+    return { ...none, state: 'loading', foods: answer.foods, isCurrent: false };
+  const { state, foods, lacksPackaged, hasMore, isBusy } = answer;
   return {
     state,
     foods,
+    lacksPackaged,
     isCurrent: true,
     more: hasMore ? { show: () => showMore.current(), isBusy } : null,
   };
@@ -89,18 +117,35 @@ export const useCategories = (): FoodCategory[] => {
   const service = useNutritionService();
   const [categories, setCategories] = useState<FoodCategory[]>([]);
   useEffect(() => {
-    service.foodCategories().then(
-      (counts) => setCategories(counts.map(({ id }) => id)),
-      () => {},
-    );
+    let isShown = true;
+    let stopWaiting = () => {};
+    const ask = () =>
+      service.foodCategories().then(
+        (counts) => isShown && setCategories(counts.map(({ id }) => id)),
+        () => {
+          if (isShown) stopWaiting = askLater(ask);
+        },
+      );
+    void ask();
+    return () => {
+      isShown = false;
+      stopWaiting();
+    };
   }, [service]);
   return categories;
 };
 
-type Answer = Pick<OnlineResults, 'state' | 'foods'> & {
+type Answer = Pick<OnlineResults, 'state' | 'foods' | 'lacksPackaged'> & {
   question: string;
   hasMore: boolean;
   isBusy: boolean;
 };
 
-const NO_ANSWER: Answer = { question: '', state: 'idle', foods: [], hasMore: false, isBusy: false };
+const NO_ANSWER: Answer = {
+  question: '',
+  state: 'idle',
+  foods: [],
+  lacksPackaged: false,
+  hasMore: false,
+  isBusy: false,
+};

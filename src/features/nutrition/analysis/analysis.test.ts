@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { MINERALS, VITAMINS } from '../foods/detail';
+import { parseScanResult } from '../photo/job';
 import { itemErrors } from '../records';
 import { foodOf } from '../test-nutrition';
 import {
@@ -10,7 +11,7 @@ import {
   percentDv,
   targetShares,
 } from './engine';
-import { itemOfLine, lineOf } from './lines';
+import { foodsOfScan, itemOfLine, lineOf } from './lines';
 import { analysisAvailable, type CookingStyle, parseAnalysisSeed } from './params';
 import { ANALYSIS_PARAMS, ANALYSIS_SEED } from './seed';
 
@@ -76,6 +77,41 @@ test('a value that some foods lack is partial, and one that all lack is missing'
   );
   expect(meal).toMatchObject({ weightG: 200, values: { vitaminCMg: 9, sugarG: 6, ironMg: null } });
   expect([...meal.partial]).toEqual(['vitaminCMg']);
+});
+
+test("a photo's food keeps its amount, and one with several times the energy is another food", async () => {
+  const kcalOf: Record<string, number> = { Stew: 130, Beans: 1304, Tea: 2, Water: 0 };
+  const seen = (name: string, energy_kcal: number, portion_g_estimate: number | null = 250) => ({
+    name,
+    portion_g_estimate,
+    per_portion: { energy_kcal },
+  });
+  const items = [
+    seen('Stew', 400),
+    seen('Beans', 40),
+    seen('Beans', 40, null),
+    seen('Tea', 12),
+    seen('Tea', 90),
+    seen('Water', 0),
+    seen('Unknown', 100),
+  ];
+  const foods = await foodsOfScan(
+    parseScanResult({ status: 'done', items }).items,
+    async (item) => {
+      const energy_kcal = kcalOf[item.name];
+      if (energy_kcal === undefined) throw new Error('offline');
+      return { food: foodOf(item.name, { per_100g: { energy_kcal } }), exact: true };
+    },
+  );
+  expect(foods.map(({ name, line }) => [name, line?.units])).toEqual([
+    ['Stew', 10],
+    ['Beans', undefined],
+    ['Beans', 1],
+    ['Tea', 10],
+    ['Tea', undefined],
+    ['Water', 10],
+    ['Unknown', undefined],
+  ]);
 });
 
 test('less sugar takes no value below 0, so the meal can be saved', () => {

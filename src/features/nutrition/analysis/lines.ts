@@ -26,22 +26,37 @@ export const lineOf = (source: Food): AnalysisLine => ({
   units: 1,
 });
 
-/** The catalog's foods for what a photo shows. One without a match is left out. */
-export const linesOfScan = async (
+/** What a photo shows: a food of the catalog, or only its name where none is like it. */
+export type SeenFood = { name: string; line: AnalysisLine | null };
+
+export const foodsOfScan = async (
   items: readonly ScanItem[],
   match: (item: ScanItem) => Promise<FoodMatch>,
-): Promise<AnalysisLine[]> => {
+): Promise<SeenFood[]> => {
   const matches = await Promise.all(items.map((item) => match(item).catch(() => null)));
-  return items.flatMap(({ name, portionGEstimate: grams }, at) => {
+  return items.map((item, at) => {
+    const { name, portionGEstimate: grams } = item;
     const found = matches[at];
-    if (!found?.food) return [];
+    if (!found?.food || !hasEnergyOf(item, found.food)) return { name, line: null };
     const line = lineOf(found.food);
     const unitG = ANALYSIS_PARAMS.units && gramsPerUnit(line.food, ANALYSIS_PARAMS.units);
     const halves = grams && unitG ? Math.round((2 * grams) / unitG) : 2;
     const units = Math.min(UNITS_RANGE.max, Math.max(UNITS_RANGE.min, halves / 2));
-    return [{ ...line, units, closestTo: found.exact ? undefined : name }];
+    return { name, line: { ...line, units, closestTo: found.exact ? undefined : name } };
   });
 };
+
+/** The energy that was seen in the portion; several times as much is another food's. */
+const hasEnergyOf = ({ portionGEstimate, perPortion }: ScanItem, { per100g }: Food): boolean => {
+  const seen = perPortion.energyKcal;
+  if (!portionGEstimate || !seen) return true;
+  const found = (per100g.energyKcal * portionGEstimate) / 100;
+  const [less, more] = [Math.min(seen, found), Math.max(seen, found)];
+  return more + FEW_KCAL <= 3 * (less + FEW_KCAL);
+};
+
+/** Between a slice of lemon and a cup of tea a threefold energy means nothing. */
+const FEW_KCAL = 10;
 
 /** With the fat and sugar of the cooking style, and therefore always an estimate. */
 export const itemOfLine = (

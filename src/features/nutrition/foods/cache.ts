@@ -5,15 +5,11 @@ import type { Clock } from '@/platform/time';
 import { normalizeSearch } from '../facade';
 import { type FoodLogItem, itemToWire, parseItem } from '../records';
 import type { SearchCandidate } from './candidates';
+import { createFinder, foodSearchText, SIMILAR, searchTextOf } from './finding';
 import { type Food, foodToJson, parseFood } from './food';
-import { matchesQuery } from './typos';
 
 /** Favourites are kept beyond it. */
 export const RECENT_LIMIT = 200;
-
-/** The names that are shown and, on a second line, those that are not. */
-export const foodSearchText = ({ nameEn, nameFa, brand, foundBy = '' }: Food): string =>
-  `${searchTextOf(nameEn, nameFa, brand)}\n${searchTextOf(foundBy)}`;
 
 export const cacheKeyOfFood = ({ id, nameEn, nameFa, brand }: Food): string =>
   `food:${id}:${searchTextOf(nameEn ?? nameFa, brand)}`;
@@ -39,13 +35,17 @@ export const findRememberedFood = (db: Database, { foodId }: FoodLogItem): Food 
 export const recentCache = (db: Database, limit = 12): SearchCandidate[] =>
   db.all<Row>(`SELECT * FROM food_cache ${ORDER} LIMIT ?`, [limit]).flatMap(candidatesOf);
 
+/** The better matches first, and among them the latest. */
 export const searchCache = (db: Database, query: string, limit = 20): SearchCandidate[] => {
-  const wanted = normalizeSearch(query);
-  if (wanted === '') return [];
+  const typed = normalizeSearch(query);
+  if (typed === '') return [];
+  const find = createFinder(typed);
   // This runs for every letter typed: the large bodies are fetched for the matches alone.
   return db
     .all<{ key: string; search: string }>(`SELECT key, search FROM food_cache ${ORDER}`)
-    .filter(({ search }) => isFound(search, wanted))
+    .map(({ key, search }) => ({ key, how: find(search) ?? Infinity }))
+    .filter(({ how }) => how <= SIMILAR)
+    .sort((a, b) => a.how - b.how)
     .slice(0, limit)
     .flatMap(({ key }) => db.all<Row>('SELECT * FROM food_cache WHERE key = ?', [key]))
     .flatMap(candidatesOf);
@@ -57,18 +57,6 @@ export const setFavourite = (db: Database, key: string, favourite: boolean): voi
 type Row = { key: string; kind: string; body: string; favourite: number };
 
 const ORDER = 'ORDER BY favourite DESC, last_used_at DESC';
-
-const searchTextOf = (...texts: (string | null)[]): string =>
-  normalizeSearch(texts.filter(Boolean).join(' '));
-
-/** No typing error is forgiven in names that are not shown: "pie" would find rice by "pirinç". */
-const isFound = (search: string, query: string): boolean => {
-  const [shown = '', others = ''] = search.split('\n');
-  return (
-    matchesQuery(shown, query) ||
-    query.split(' ').every((word) => ` ${others}`.includes(` ${word}`))
-  );
-};
 
 const remember = (
   db: Database,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { formOf, itemOf as typedItem, withAmount, withUnit } from '../add/manual-form';
 import { foodOf, itemOf } from '../test-nutrition';
+import { withoutAmount } from './amounts';
 import { mergeResults, onlineCandidate } from './candidates';
 import { foodToJson, parseFood } from './food';
 import { foodName, itemFromFood, itemWithAmount } from './portions';
@@ -106,6 +107,27 @@ test('typing errors are forgiven by the length of the word, at the beginning of 
   expect(
     matching(['ju ap', 'ice', 'aple', 'pomgrnate', 'aq', 'jxxce', 'granxte', 'apple pie', '']),
   ).toEqual(['ju ap', 'ice', 'aple', 'pomgrnate']);
+});
+
+test('an amount before its food is not looked for', () => {
+  const milk = ['glass of milk', '2 cups milk', '100g milk', 'milk', 'لیوان شیر', '۲۰۰ مل حليب'];
+  expect(milk.map(withoutAmount)).toEqual(['milk', 'milk', 'milk', 'milk', 'شیر', 'حليب']);
+  const others = ['1 su bardağı süt', 'BİR dilim ekmek', '2% milk', 'half', '7up', 'cupcake'];
+  expect(others.map(withoutAmount)).toEqual(['süt', 'ekmek', '2% milk', 'half', '7up', 'cupcake']);
+});
+
+test.each([
+  ['bread', ['Bread', 'Rye bread', 'Chicken breast']],
+  ['brea', ['Chicken breast', 'Bread', 'Rye bread']],
+  ['breads', ['Bread', 'Rye bread', 'Chicken breast']],
+  ['chicken', ['Chicken breast', 'Bread', 'Rye bread']],
+])('one\'s own "Chicken breast" among the foods for "%s"', (query, expected) => {
+  const own = { ...onlineCandidate(foodOf('Chicken breast')), recent: true };
+  const online = ['Bread', 'Rye bread'].map((name) => foodOf(name, { found_by: 'nan ekmek' }));
+  const names = mergeResults([own], online, query).map(
+    (row) => row.kind === 'food' && row.food.nameEn,
+  );
+  expect(names).toEqual(expected);
 });
 
 test("one's own foods stay first, with the server's newer values", () => {

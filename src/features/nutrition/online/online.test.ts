@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { foodToJson } from '../foods/food';
 import { foodOf, openNutrition } from '../test-nutrition';
 import { createOpenFoodFactsClient } from './open-food-facts';
@@ -64,6 +64,22 @@ test('only English searches without a category ask for products, in plain words'
     'search?q=%22oat%22%20-bar&lang=en&limit=25',
     'off-search?q=oat%20bar&langs=en&page_size=24',
   ]);
+});
+
+test('packaged products wait for a pause in typing, and a refusal is told', async () => {
+  const { service, asked } = online({ ...CATALOG, '/off-search': [503, {}] });
+  const told: unknown[] = [];
+  let goOn = () => {};
+  const searching = service.onlineSearch('oat', 'en', null, {
+    pause: new Promise((resume) => (goOn = resume)),
+    onCatalog: (foods) => told.push(foods.length),
+    onNoProducts: () => told.push('no products'),
+  });
+  await vi.waitUntil(() => told.length > 0);
+  expect([asked.length, told]).toEqual([1, [1]]);
+  goOn();
+  expect(await outcome(searching)).toEqual(['usda-Oats']);
+  expect([asked.length, told]).toEqual([2, [1, 'no products']]);
 });
 
 const UNKNOWN: Answers = { '/barcode/': [404, { title: 'nutrition.food_not_found' }] };

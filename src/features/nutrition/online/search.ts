@@ -1,20 +1,33 @@
 import type { Language } from '@/i18n';
-import { combineOnline } from '../foods/candidates';
 import type { FoodCategory } from '../foods/detail';
 import type { Food } from '../foods/food';
 import type { NutritionApi } from './api';
-import type { OpenFoodFactsClient } from './open-food-facts';
+import {
+  createOpenFoodFactsClient,
+  type OpenFoodFactsClient,
+  type OpenFoodFactsOptions,
+} from './open-food-facts';
+
+/** For packaged products: whoever types slowly still searches once for each word. */
+export const PRODUCTS_DEBOUNCE_MS = 1000;
+
+/** For a screen on which somebody is still typing. */
+export type SearchSteps = {
+  /** Hears the beginning of the list while the packaged products are still to come. */
+  onCatalog: (foods: Food[]) => void;
+  /** All phones share few searches for them, so they wait for it. It may never end. */
+  pause: Promise<void>;
+  /** The products could not be searched, whatever the catalog had. */
+  onNoProducts: () => void;
+};
 
 export type OnlineFoods = {
-  /**
-   * Fails only when there is nothing to show. `onCatalog` hears the beginning of the list while Open
-   * Food Facts is still thinking.
-   */
+  /** Fails only when there is nothing to show. */
   onlineSearch: (
     query: string,
     language: Language,
     category?: FoodCategory | null,
-    onCatalog?: (foods: Food[]) => void,
+    steps?: SearchSteps,
   ) => Promise<Food[]>;
   /** When neither source has the product, it fails as the server did. */
   foodByBarcode: (code: string, language: Language) => Promise<Food>;
@@ -22,32 +35,44 @@ export type OnlineFoods = {
 
 export const createOnlineFoods = (
   api: NutritionApi,
-  loadProducts: () => Promise<OpenFoodFactsClient>,
-): OnlineFoods => ({
-  onlineSearch: async (typed, language, category = null, onCatalog) => {
-    const query = typed.trim();
-    const catalog = api.searchFoods(query, language, undefined, category);
-    if (language !== 'en' || category) return catalog;
-    catalog.then(onCatalog, () => {});
-    const answers = await Promise.allSettled([
-      catalog,
-      loadProducts().then((products) => products.search(query, language)),
-    ]);
-    const [server = [], products = []] = answers.map((answer) =>
-      answer.status === 'fulfilled' ? answer.value : [],
-    );
-    const foods = combineOnline(server, products);
-    const failure = answers.find((answer) => answer.status === 'rejected');
-    if (foods.length === 0 && failure) throw failure.reason;
-    return foods;
-  },
+  options: OpenFoodFactsOptions & { openFoodFacts?: OpenFoodFactsClient },
+): OnlineFoods => {
+  const products = options.openFoodFacts ?? createOpenFoodFactsClient(options);
+  return {
+    onlineSearch: async (typed, language, category = null, steps) => {
+      const query = typed.trim();
+      const catalog = api.searchFoods(query, language, undefined, category);
+      if (language !== 'en' || category) return catalog;
+      catalog.then(steps?.onCatalog, () => {});
+      const [first, second] = await Promise.allSettled([
+        catalog,
+        Promise.resolve(steps?.pause).then(() => products.search(query, language)),
+      ]);
+      const isRefused = second.status === 'rejected';
+      if (isRefused && first.status === 'fulfilled') steps?.onNoProducts();
+      const foods = combineOnline(
+        first.status === 'fulfilled' ? first.value : [],
+        isRefused ? [] : second.value,
+      );
+      const failure = [first, second].find((answer) => answer.status === 'rejected');
+      if (foods.length === 0 && failure) throw failure.reason;
+      return foods;
+    },
 
-  foodByBarcode: (code, language) =>
-    api.foodByBarcode(code.trim(), language).catch(async (failure) => {
-      const product = await loadProducts()
-        .then((products) => products.byBarcode(code.trim()))
-        .catch(() => null);
-      if (!product) throw failure;
-      return product;
-    }),
-});
+    foodByBarcode: (code, language) =>
+      api.foodByBarcode(code.trim(), language).catch(async (failure) => {
+        const product = await products.byBarcode(code.trim()).catch(() => null);
+        if (!product) throw failure;
+        return product;
+      }),
+  };
+};
+
+/** The catalog's foods, then the packaged products that it does not hold. */
+export const combineOnline = (server: readonly Food[], products: readonly Food[]): Food[] => [
+  ...server,
+  ...products.filter(
+    ({ id, barcode }) =>
+      !server.some((food) => food.id === id || (barcode !== null && food.barcode === barcode)),
+  ),
+];

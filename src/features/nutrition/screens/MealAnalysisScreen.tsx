@@ -14,9 +14,9 @@ import { type RouteProps, useSystemBack } from '@/ui/navigation';
 import { useAddAndLeave } from '../add/useAddAndLeave';
 import { FoodFinder } from '../analysis/components/FoodFinder';
 import { Results } from '../analysis/components/Results';
-import { Adjust, Origins } from '../analysis/components/steps';
+import { Adjust, Origins, Unmatched } from '../analysis/components/steps';
 import { analyseMeal } from '../analysis/engine';
-import { type AnalysisLine, itemOfLine, lineOf, linesOfScan } from '../analysis/lines';
+import { type AnalysisLine, foodsOfScan, itemOfLine, lineOf } from '../analysis/lines';
 import { ANALYSIS_PARAMS } from '../analysis/seed';
 import { layout } from '../components/layout';
 import { useFoodText } from '../components/useFoodText';
@@ -36,6 +36,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const { t, language, digits, shape } = useFoodText();
   const [step, setStep] = useState(1);
   const [lines, setLines] = useState<readonly AnalysisLine[]>([]);
+  const [unmatched, setUnmatched] = useState<readonly string[]>([]);
   const [style, setStyle] = useState(ANALYSIS_PARAMS.cooking?.defaultStyle ?? 'home');
   const { errors, add } = useAddAndLeave();
   const { matchFood } = useNutritionService();
@@ -46,9 +47,11 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const estimate = usePhotoEstimate({
     dishName,
     read: ({ items }) =>
-      linesOfScan(items, ({ name, category }) => matchFood(name, category, language)),
+      foodsOfScan(items, ({ name, category }) => matchFood(name, category, language)),
     onFound: (found) => {
-      setLines((before) => [...before, ...found]);
+      setLines((before) => [...before, ...found.flatMap(({ line }) => line ?? [])]);
+      const names = found.flatMap(({ name, line }) => (line ? [] : name));
+      setUnmatched((before) => [...new Set([...before, ...names])]);
       setMethod('scan');
       setStep(2);
     },
@@ -130,6 +133,13 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
             lines={lines}
             onChange={(left) => {
               setLines(left);
+              setRemovals(removals + 1);
+            }}
+          />
+          <Unmatched
+            names={unmatched}
+            onChange={(left) => {
+              setUnmatched(left);
               setRemovals(removals + 1);
             }}
           />

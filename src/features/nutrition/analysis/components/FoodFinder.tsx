@@ -8,8 +8,9 @@ import { useOnlineResults } from '../../add/useOnlineResults';
 import { QUERY_MAX } from '../../add/voice';
 import { layout } from '../../components/layout';
 import { FoundCount, OffAttribution } from '../../components/lines';
+import { withoutAmount } from '../../foods/amounts';
 import { searchCache } from '../../foods/cache';
-import { ONLINE_MIN_CHARS, uniqueFoods } from '../../foods/candidates';
+import { mergeResults, ONLINE_MIN_CHARS } from '../../foods/candidates';
 import type { Food } from '../../foods/food';
 import { foodName } from '../../foods/portions';
 import { useNutritionService } from '../../hooks';
@@ -20,12 +21,12 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
   const [text, setText] = useState('');
   const place = useRef<View>(null);
   const query = text.trim().length < ONLINE_MIN_CHARS ? '' : text.trim();
-  const own = useReading(useNutritionService(), searchCache, query);
+  const food = withoutAmount(query);
+  const own = useReading(useNutritionService(), searchCache, food);
   const online = useOnlineResults(query);
-  const foods = uniqueFoods([
-    ...own.flatMap((row) => (row.kind === 'food' ? [row.food] : [])),
-    ...(online.isCurrent ? online.foods : []),
-  ]).slice(0, SUGGESTIONS);
+  const foods = mergeResults(own, online.isCurrent ? online.foods : [], food)
+    .flatMap((row) => (row.kind === 'food' ? [row.food] : []))
+    .slice(0, SUGGESTIONS);
   const pick = (food: Food) => {
     onPick(food);
     setText('');
@@ -67,6 +68,9 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
         <View aria-live="polite">
           {foods.length === 0 && online.state !== 'idle' && (
             <AppText tone="muted">{t(WITHOUT_FOODS[online.state])}</AppText>
+          )}
+          {online.lacksPackaged && (
+            <AppText tone="muted">{t('nutrition.search.noPackaged')}</AppText>
           )}
           {foods.length > 0 && online.state !== 'loading' && <FoundCount count={foods.length} />}
         </View>

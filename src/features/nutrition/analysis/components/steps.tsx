@@ -16,28 +16,55 @@ type Lines = { lines: readonly AnalysisLine[]; onChange: (lines: readonly Analys
 /** Each food with where its numbers come from. */
 export const Origins = ({ lines, onChange }: Lines) => {
   const { t, language } = useTranslator();
-  return lines.map((line) => {
-    const name = foodName(line.source, language);
-    return (
-      <Card key={line.key} style={[layout.wideRow, { padding: 16 }]}>
-        <View style={layout.grow}>
-          <AppText bold>{name}</AppText>
-          <Caption>
-            {line.closestTo
-              ? t('nutrition.analysis.closest', { name: line.closestTo })
-              : t(originOf(line))}
-          </Caption>
-          {line.closestTo && <EstimateChip />}
-        </View>
-        <IconButton
-          icon="trash"
-          kind="plain"
-          accessibilityLabel={t('nutrition.analysis.remove', { name })}
-          onPress={() => onChange(lines.filter((other) => other !== line))}
-        />
-      </Card>
-    );
-  });
+  return lines.map((line) => (
+    <FoodCard
+      key={line.key}
+      name={foodName(line.source, language)}
+      caption={
+        line.closestTo
+          ? t('nutrition.analysis.closest', { name: line.closestTo })
+          : t(originOf(line))
+      }
+      isEstimate={line.closestTo !== undefined}
+      onRemove={() => onChange(lines.filter((other) => other !== line))}
+    />
+  ));
+};
+
+type UnmatchedProps = { names: readonly string[]; onChange: (names: readonly string[]) => void };
+
+/** What a photo shows and the catalog does not have, so that nobody misses it in the sums. */
+export const Unmatched = ({ names, onChange }: UnmatchedProps) => {
+  const { t } = useTranslator();
+  return names.map((name) => (
+    <FoodCard
+      key={name}
+      name={name}
+      caption={t('nutrition.analysis.unmatched')}
+      onRemove={() => onChange(names.filter((other) => other !== name))}
+    />
+  ));
+};
+
+type FoodCardProps = { name: string; caption: string; isEstimate?: boolean; onRemove: () => void };
+
+const FoodCard = ({ name, caption, isEstimate = false, onRemove }: FoodCardProps) => {
+  const { t } = useTranslator();
+  return (
+    <Card style={[layout.wideRow, { padding: 16 }]}>
+      <View style={layout.grow}>
+        <AppText bold>{name}</AppText>
+        <Caption>{caption}</Caption>
+        {isEstimate && <EstimateChip />}
+      </View>
+      <IconButton
+        icon="trash"
+        kind="plain"
+        accessibilityLabel={t('nutrition.analysis.remove', { name })}
+        onPress={onRemove}
+      />
+    </Card>
+  );
 };
 
 type AdjustProps = Lines & { style: CookingStyle; onStyle: (style: CookingStyle) => void };

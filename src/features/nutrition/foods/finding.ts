@@ -1,0 +1,35 @@
+import { normalizeSearch } from '../facade';
+import type { Food } from './food';
+import { matchesQuery } from './typos';
+
+/** How a text has what was typed; the lower, the better. */
+export const VERY_WORDS = 0;
+export const BEGINNINGS = 1;
+export const SIMILAR = 2;
+
+export const searchTextOf = (...texts: (string | null)[]): string =>
+  normalizeSearch(texts.filter(Boolean).join(' '));
+
+/** The names that are shown and, on a second line, those that are not. */
+export const foodSearchText = ({ nameEn, nameFa, brand, foundBy = '' }: Food): string =>
+  `${searchTextOf(nameEn, nameFa, brand)}\n${searchTextOf(foundBy)}`;
+
+/** For many texts and one query. Null is for a text that has nothing like it. */
+export const createFinder = (query: string): ((searchText: string) => number | null) => {
+  const words = plainWords(query).split(' ').filter(Boolean);
+  if (words.length === 0) return () => null;
+  // One or many of it, in English; elsewhere a word rarely ends like this.
+  const stems = words.map((word) => word.replace(/(?<=..)e?s$/, ''));
+  const whole = stems.map((stem) => new RegExp(` ${stem}(?:e?s|e)? `));
+  return (searchText) => {
+    if (stems.every((stem) => searchText.includes(stem))) {
+      const text = plainWords(` ${searchText} `);
+      if (whole.every((word) => word.test(text))) return VERY_WORDS;
+      if (words.every((word) => text.includes(` ${word}`))) return BEGINNINGS;
+    }
+    // Not in names that are not shown: "pie" would find rice by "pirinç".
+    return matchesQuery(searchText.split('\n')[0] ?? '', query) ? SIMILAR : null;
+  };
+};
+
+const plainWords = (text: string): string => text.replace(/[^\p{L}\p{N}]+/gu, ' ');
