@@ -5,7 +5,7 @@ import sharp from 'sharp';
 import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import { errors } from '@/i18n/texts/en/errors';
 import { nutrition as en } from '@/i18n/texts/en/nutrition';
-import { startScriptedModel } from '../server/ai/test-model';
+import { seenFood, startScriptedModel } from '../server/ai/test-model';
 import { startServer } from '../server/start';
 import { faultsOf } from './support/accessibility';
 import { launchBrowser, openContext, temporaryFolder } from './support/browser';
@@ -173,11 +173,11 @@ it(
 );
 
 it.each([
-  ['en-US', 'Ghormeh sabzi'],
-  ['fa-IR', 'قورمه سبزی'],
+  ['en-US', 'Ghormeh sabzi', 'Panna cotta'],
+  ['fa-IR', 'قورمه سبزی', 'پاناکوتا'],
 ])(
   'leads from the diary through the consent to a saved photo meal in %s',
-  async (locale, name) => {
+  async (locale, name, unmatched) => {
     const page = await open(server.url, locale);
     await signInFromHome(page, locale);
     await press(page, 'open-food', 'diary-log-photo', 'consent-switch', 'consent-continue');
@@ -186,8 +186,14 @@ it.each([
     const { width, height, exif } = await sharp(model.asked.at(-1)!.jpeg!).metadata();
     expect([width, height, exif]).toEqual([768, 1024, undefined]);
     expect(await faultsOf(page)).toEqual([]);
+    model.answer = () => ({ items: [name, unmatched].map((seen) => seenFood(seen)) });
+    onTestFinished(() => {
+      model.answer = answerWell;
+    });
     await press(page, 'scan-add', 'method-analysis', 'analysis-camera', 'scan-capture');
     await page.getByTestId('analysis-dish').waitFor({ state: 'detached' });
+    await page.getByText(unmatched, { exact: true }).waitFor();
+    expect(await faultsOf(page)).toEqual([]);
     for (let step = 2; step <= 4; step += 1) await press(page, 'analysis-next');
     await press(page, 'meal-save');
     await page.getByTestId('diary-screen').getByText(name).first().waitFor();

@@ -66,12 +66,14 @@ export const createMatch = (all: readonly CatalogFood[]) => {
 
 const entryOf = ({ food, names, description }: CatalogFood, place: number): Entry => {
   const { en = [], ...others } = names ?? {};
+  // "Ghormeh sabzi, herb stew" is whole without its explanation; a milk is whole, low-fat or dried.
+  const dishes = description === '' ? en.map((name) => name.split(',')[0] ?? '') : [];
   return {
     food,
     place,
     isEveryday: names !== null,
     names: (names
-      ? [...en.flatMap(readingsOf), ...Object.values(others).flat()]
+      ? [...en.flatMap(readingsOf), ...dishes, ...Object.values(others).flat()]
       : [description]
     ).map((name) => nameOf(name, food.category)),
   };
