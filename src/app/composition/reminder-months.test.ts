@@ -71,15 +71,12 @@ it(`announces each open dose once, and none that was logged (${SEEDS} seeds)`, a
     }
     await sleepUntil(life, life.end);
     const wrong = life.doses.findIndex((dose) => faultOf(life, dose) !== null);
-    const story = life.doses.slice(Math.max(0, wrong - 3), wrong + 2).flatMap(({ diary }) => diary);
-    assert(
-      wrong < 0,
-      [
-        `REMINDER_FIRST_SEED=${seed} REMINDER_SEEDS=1 shows it`,
-        `${life.doses[wrong]?.diary[0]}: ${wrong < 0 || faultOf(life, life.doses[wrong]!)}`,
-        ...story,
-      ].join('\n'),
-    );
+    if (wrong >= 0) {
+      const story = life.doses.slice(Math.max(0, wrong - 3), wrong + 2);
+      const how = `REMINDER_FIRST_SEED=${seed} REMINDER_SEEDS=1 shows it`;
+      const fault = faultOf(life, life.doses[wrong]!);
+      assert.fail([how, fault, ...story.flatMap(({ diary }) => diary)].join('\n'));
+    }
     life.phone.close();
   }
 }, 3_600_000);
@@ -203,6 +200,18 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     () => [visit(taken, 'home, not taken', () => log(home(), { status: 'skipped' }))],
     () => [visit(later, 'home, taken earlier', () => log(home(), takenAt(taken)))],
     () => [visit(taken, 'a reminder', () => log(reminder()))],
+    () => [
+      // What stands on the screen can be the reminder of a dose before, which is then the one meant.
+      visit(taken, 'a reminder, missed', () => {
+        const door = reminder();
+        save(life, dose, door, { status: 'missed' });
+        const meant = life.doses.find(
+          ({ medicationId, at }) =>
+            medicationId === dose.medicationId && at === Date.parse(door.slot ?? ''),
+        );
+        meant?.changes.push({ at: Date.now(), isLogged: true });
+      }),
+    ],
     () => [visit(taken, 'the history', () => log({ slot: new Date(dose.at).toISOString() }))],
     () => [
       visit(taken, 'home, by mistake', () => {
@@ -287,19 +296,19 @@ const shownSlot = ({ phone }: Life, { medicationId }: Dose): string | null => {
   return link?.get('scheduledFor') ?? null;
 };
 
-const faultOf = ({ shownAt, plannedAt }: Life, { medicationId, at, changes }: Dose) => {
+const faultOf = ({ shownAt, plannedAt }: Life, { medicationId, at, changes, diary }: Dose) => {
   const [reminded, followed] = [reminderId(medicationId, at), followUpId(medicationId, at)].map(
     (id) => shownAt.get(id)?.length ?? 0,
   );
   const isOpenAt = (time: number) =>
     changes.findLast((change) => change.at <= time)?.isLogged !== true;
-  if (reminded !== Number(isOpenAt(at))) return `announced ${reminded} times`;
+  if (reminded !== Number(isOpenAt(at))) return `${diary[0]}: announced ${reminded} times`;
   const followUp = at + 2 * HOUR_MS;
   const isWanted = isOpenAt(followUp) && !isQuietTime(followUp);
   // Many doses ahead leave no room for follow-ups, but for those of doses that have come.
   const isCertain = plannedAt.some((time) => time >= at && time < followUp);
   const isRight = followed === Number(isWanted) || (isWanted && !isCertain && followed === 0);
-  return isRight ? null : `followed up ${followed} times`;
+  return isRight ? null : `${diary[0]}: followed up ${followed} times`;
 };
 
 /** Straight from the library, past the code that is tested. */
