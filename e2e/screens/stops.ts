@@ -53,7 +53,7 @@ const tableFor = ({ medicationId, sessionId }: Known): Table => ({
     offline: { steps: ['adult-check', 'sign-in-google'], says: 'errors.network' },
   },
 
-  Home: { shows: 'home-screen', offline: NO_PLAN },
+  Home: { shows: 'home-screen', offline: NO_OTHER_PLAN },
   Zizu: { shows: 'zizu-screen' },
   CompanionRoom: { shows: 'garden-screen' },
   Journey: { shows: 'journey-screen' },
@@ -142,14 +142,18 @@ const tableFor = ({ medicationId, sessionId }: Known): Table => ({
     offline: { says: 'exercises.notFound' },
   },
   WorkoutSetup: { shows: 'workout-setup' },
-  WorkoutHome: { shows: 'gym-home', offline: NO_PLAN },
+  WorkoutHome: { shows: 'gym-home', offline: NO_OTHER_PLAN },
   WorkoutDay: {
     shows: 'session-preview',
     empty: 'workout-setup',
     params: { source: { kind: 'focus', focus: 'legs' } },
     offline: NO_PLAN,
   },
-  WorkoutSuggestion: { shows: 'session-preview', empty: 'workout-setup', offline: NO_PLAN },
+  WorkoutSuggestion: {
+    shows: 'session-preview',
+    empty: 'workout-setup',
+    offline: { ...NO_PLAN, steps: ['preview-another'] },
+  },
   WorkoutPlayer: {
     shows: 'no-workout',
     from: { route: 'WorkoutHome', steps: ['today-start'], shows: 'player-go' },
@@ -188,7 +192,10 @@ const type =
   (page) =>
     page.getByTestId(field).fill(text);
 
-const NO_PLAN: Visit['offline'] = { says: 'workouts.today.offline' };
+const NO_PLAN = { says: 'workouts.today.offline' } satisfies Visit['offline'];
+
+/** Today's plan is there without the server. */
+const NO_OTHER_PLAN: Visit['offline'] = { ...NO_PLAN, steps: ['today-another'] };
 
 /** A withdrawal holds at once; to agree again takes the server. */
 const NO_CONSENT: Visit['offline'] = {
