@@ -39,8 +39,13 @@ const SEEDS = Number(process.env.NUDGE_SEEDS ?? 3);
 const FIRST_SEED = Number(process.env.NUDGE_FIRST_SEED ?? 1);
 const DAYS = 21;
 
-/** Five, the check-in, and once a week the scale or the water that was forgotten. */
+/**
+ * Five and the check-in, and one more when a glass arrives late from the tablet or is deleted. The
+ * weekly scale and the water after days without come on top.
+ */
 const A_FEW = 7;
+
+const COMEBACK = 'thinking of you';
 
 const HOME = 'Europe/Berlin';
 const ZONES = [HOME, 'America/Los_Angeles', 'Asia/Tehran', 'Pacific/Auckland'];
@@ -119,6 +124,8 @@ const beginLife = async (seed: number) => {
     /** How many each day has had since neither the zone nor the habits have changed. */
     nudges: new Map<string, number>(),
     settledAt: 0,
+    /** Check-ins that were stored for a time to come, when nobody checked in. */
+    misdated: new Set<string>(),
     story: [] as string[],
   };
   await open(life);
@@ -197,7 +204,11 @@ const log = (services: Services, { number, pick }: Dice) => {
     () => hydration.addWater(250),
     () => hydration.addWater(250),
     () => eat(services, pick(MEALS)),
-    () => symptoms.logMood(pick(MOODS)),
+    () => {
+      const mood = pick(MOODS);
+      symptoms.logMood(mood);
+      assert.equal(readMoodAt(symptoms.db, new Date().toISOString()), mood, 'The tap on a mood');
+    },
     () => breathing.finishSession({ startedAt: new Date(), completedCycles: number(3) }),
     () => body.logWeight(80),
   ])();
@@ -222,11 +233,11 @@ const onPhone = (work: (life: Life) => unknown) => async (life: Life) => {
 };
 
 /** With the phone closed: all services of one process hear the same signals. */
-const onTablet = (work: (services: Services, dice: Dice) => unknown) => async (life: Life) => {
+const onTablet = (work: (services: Services, life: Life) => unknown) => async (life: Life) => {
   await close(life);
   const zone = process.env.TZ;
   vi.stubEnv('TZ', HOME);
-  work(life.tablet.services, life.dice);
+  work(life.tablet.services, life);
   vi.stubEnv('TZ', zone);
 };
 
@@ -247,8 +258,14 @@ const STEPS: Record<string, (life: Life) => Promise<unknown>> = {
     phone.services.hydration.undoLast();
   }),
   deletes: onPhone(({ phone, dice }) => deleteLatest(phone.services, dice)),
-  'logs on the tablet': onTablet(log),
-  'deletes on the tablet': onTablet(deleteLatest),
+  'logs on the tablet': onTablet((services, { dice }) => log(services, dice)),
+  'deletes on the tablet': onTablet((services, { dice }) => deleteLatest(services, dice)),
+  // As earlier versions stored last evening's check-in after midnight.
+  'has a check-in of tonight': onTablet(({ symptoms }, { dice, misdated }) => {
+    const loggedAt = new Date(Date.now() + 4 * HOUR_MS).toISOString();
+    const alone = { scores: {}, customScores: [], notes: '' };
+    misdated.add(symptoms.createCheckin({ ...alone, mood: dice.pick(MOODS), loggedAt }));
+  }),
   syncs: sync,
   'syncs again': sync,
   looks: onPhone(() => {}),
@@ -274,10 +291,10 @@ const settle = (life: Life) => {
 
 type Said = { id: string; at: number; title: string; body: string };
 
-const checkPending = async ({ phone }: Life) => {
-  for (const entry of await phone.pending('nudge-')) {
+const checkPending = async (life: Life) => {
+  for (const entry of await life.phone.pending('nudge-')) {
     // The others are for another zone, and stay away.
-    if (entry.clock === entry.time) checkNudge(phone, entry);
+    if (entry.clock === entry.time) checkNudge(life, entry);
   }
 };
 
@@ -285,8 +302,9 @@ const checkShown = (life: Life) => {
   const { shown } = life.phone.browser;
   for (const { tag, title, body = '', timestamp: at = 0 } of shown.slice(life.shownCount)) {
     if (!tag.startsWith('nudge-')) continue;
-    checkNudge(life.phone, { id: tag, at, title, body });
-    if (at < life.settledAt) continue;
+    checkNudge(life, { id: tag, at, title, body });
+    const isSeldom = tag.startsWith('nudge-weight') || title.includes(COMEBACK);
+    if (isSeldom || at < life.settledAt) continue;
     const { wake } = life.phone.services.nudges.settings();
     const day = dayOf(new Date(at - clockMinutes(wake)! * MINUTE_MS));
     const count = (life.nudges.get(day) ?? 0) + 1;
@@ -297,7 +315,8 @@ const checkShown = (life: Life) => {
 };
 
 /** By what a person reads and remembers, not by the rules of the plan. */
-const checkNudge = ({ db, services }: Phone, { id, at, title, body }: Said) => {
+const checkNudge = ({ phone, misdated }: Life, { id, at, title, body }: Said) => {
+  const { db, services } = phone;
   const day = dayOf(new Date(at));
   const { wake, bed } = services.nudges.settings();
   const minutesSinceWaking = (minutes: number) => (minutes - clockMinutes(wake)! + 1440) % 1440;
@@ -321,7 +340,7 @@ const checkNudge = ({ db, services }: Phone, { id, at, title, body }: Said) => {
     const last = Math.max(...drinks.map((drink) => Date.parse(drink.loggedAt)));
     const isRight = Math.abs(at - last - Number(hours) * HOUR_MS) <= HOUR_MS / 2;
     expect(isRight, `that was at ${new Date(last)}`);
-  } else if (isDrink && title.includes('thinking of you')) {
+  } else if (isDrink && title.includes(COMEBACK)) {
     expect(
       drinks.every(({ localDate }) => localDate <= addDays(day, -3)),
       'water was logged',
@@ -336,7 +355,9 @@ const checkNudge = ({ db, services }: Phone, { id, at, title, body }: Said) => {
   expect(!meals.some((eaten) => eaten.meal === meal), 'that is logged');
 
   if (id.startsWith('nudge-checkin')) {
-    const isDone = listCheckins(db).some((each) => isOfToday(each.loggedAt, each.localDate));
+    const isDone = listCheckins(db)
+      .filter((each) => !misdated.has(each.id))
+      .some(({ loggedAt, localDate }) => isOfToday(loggedAt, localDate));
     expect(!isDone, 'there was a check-in');
   }
   if (id.startsWith('nudge-rest')) {

@@ -9,7 +9,7 @@ import {
 import { hasActiveMedication } from '@/features/medication';
 import { readSleepNights } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
-import { addDays, DAY_MS, type DayKey, dayOf } from '@/platform/time';
+import { addDays, DAY_MS, type DayKey, dayOf, isStillToCome } from '@/platform/time';
 import { type DayActivity, USUAL_BED_DAYS, usualBedtime } from './plan/day';
 
 export const COMEBACK_WINDOW_DAYS = 14;
@@ -27,7 +27,6 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const yesterday = addDays(today, -1);
   // Who has travelled west may have logged tomorrow already. Later days come from a wrong clock.
   const tomorrow = addDays(today, 1);
-  const latestPast = (instants: number[]) => latest(instants.filter((at) => at <= present));
 
   const recent = readWaterMoments(db, addDays(today, 1 - COMEBACK_WINDOW_DAYS), tomorrow);
   const waterDays = [...new Set(recent.map(({ localDate }) => localDate))].sort();
@@ -45,7 +44,8 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const meals = readers.readMealMomentsOn(db, today);
   const twoDaysAgo = new Date(present - 2 * DAY_MS);
   const lastExercise = readLatestExercise(db, twoDaysAgo.toISOString(), now.toISOString());
-  const checkins = readCheckinMoments(db, yesterday);
+  // One can have been stored for tonight that was of last evening.
+  const checkins = readCheckinMoments(db, yesterday).filter(({ at }) => !isStillToCome(at, now));
   const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
   const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
   const nights = readSleepNights(db, firstNight.toISOString(), now.toISOString());
@@ -66,7 +66,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
       present,
     ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
-    lastCheckinAt: latestPast(checkins.map(({ at }) => Date.parse(at))),
+    lastCheckinAt: latest(checkins.map(({ at }) => Date.parse(at))),
     lastWeightDate: readers.readLatestWeight(db, tomorrow)?.localDate ?? null,
     waterDaysRecent: waterDays.length,
     lastWaterDate: waterDays.at(-1) ?? null,
