@@ -4,6 +4,7 @@ import { countPendingOps } from '@/data/sync';
 import type { DoseLogDraft } from '@/features/medication/records';
 import { getDoseLog, getMedication, getRegimen } from '@/features/medication/store';
 import { DAILY, MONDAYS, taken } from '@/features/medication/test-medication';
+import { itemOf, logOf } from '@/features/nutrition/test-nutrition';
 import type { CheckinInput } from '@/features/symptoms/records';
 import { getCheckin } from '@/features/symptoms/store';
 import { systemClock } from '@/platform/time';
@@ -62,6 +63,34 @@ it('each rating of a check-in counts by itself, and two changes that leave nothi
     phone.symptoms.updateCheckin(entry.id, { ...input, ...mine }, entry);
     expect(getCheckin(phone.db, entry.id)).toMatchObject(end);
   });
+});
+
+it('a meal gets the foods of both devices, and one that both have changed as it is seen', async () => {
+  const { phone, tablet, sync } = await open();
+  const food = (name: string, amount = 1) => itemOf({ name, amount });
+  const create = (...names: string[]) =>
+    phone.nutrition.createLog(logOf({ items: names.map((name) => food(name)) }));
+  const edit = (id: string) => {
+    phone.nutrition.editDraft(phone.nutrition.getLog(id)!);
+    return phone.nutrition.draftStore.getState().entries[0]!.key;
+  };
+  const [shared, alone] = [create('Apple', 'Bread', 'Tea'), create('Rise', 'Tea')];
+  await sync();
+  const apple = edit(shared);
+  const theirs = [food('Apple', 3), food('Bread', 2), food('Coffee')];
+  tablet.nutrition.updateLog(shared, logOf({ items: theirs }));
+  await sync();
+  phone.nutrition.replaceDraftItem(apple, food('Apple', 2));
+  phone.nutrition.addToDraft([food('Apple')], 'search');
+  phone.nutrition.saveDraft();
+  // Nobody else has changed this one: a corrected name keeps its place.
+  phone.nutrition.replaceDraftItem(edit(alone), food('Rice'));
+  phone.nutrition.saveDraft();
+  await sync();
+  const eaten = (id: string) =>
+    tablet.nutrition.getLog(id)?.items.map(({ name, amount }) => `${amount} ${name}`);
+  expect(eaten(shared)).toEqual(['2 Apple', '2 Bread', '1 Coffee', '1 Apple']);
+  expect(eaten(alone)).toEqual(['1 Rice', '1 Tea']);
 });
 
 it('a form whose entry another device has deleted says so, and stores nothing', async () => {

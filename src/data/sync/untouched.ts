@@ -21,6 +21,7 @@ export const keepUntouched = <Draft>(
   { edited, opened, stored }: Record<'edited' | 'opened' | 'stored', Draft>,
 ): Draft => {
   const [mine, before, now] = [fields(edited), fields(opened), fields(stored)] as const;
+  if (sameValue(now, before)) return edited;
   const isTouched = (name: string) => !sameValue(mine[name], before[name]);
   // The stored ones first: in another order the same values would count as a change.
   const merged = Object.keys({ ...now, ...mine }).map((name) => [

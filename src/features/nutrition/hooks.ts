@@ -32,7 +32,7 @@ export const useQuickFoodLog = () => {
   return {
     start: (localDate?: DayKey): 'FoodAdd' => {
       const now = clock();
-      openDraft(mealForHour(now.getHours()), localDate ?? dayOf(now));
+      openDraft(mealForHour(now.getHours()), localDate ?? dayOf(now), true);
       return 'FoodAdd';
     },
   };

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { emitLocalDataCleared } from '@/data/account/local-data-signal';
 import { onCareAction } from '@/data/care-actions';
+import { dayOf } from '@/platform/time';
 import { loggedAtFor, weekKeys } from './diary/dates';
 import {
   FoodLogNotFoundError,
@@ -113,6 +114,27 @@ test('a new meal that was left goes on where it is opened again, and is saved on
   service.saveDraft();
   service.openDraft('lunch', '2026-04-01');
   expect([gathered(), operations().length]).toEqual([[], 2]);
+});
+
+test('a meal that became another one loses no food, and goes on where it was guessed', () => {
+  const { service, clock } = openNutrition();
+  const today = dayOf(clock());
+  const gathered = () => service.draftStore.getState().entries.map(({ item }) => item.name);
+  service.openDraft('lunch', today);
+  service.addToDraft([itemOf({ name: 'Rice' })], 'search');
+  service.openDraft('snack', today, true);
+  service.setDraft({ meal: 'lunch' });
+  service.addToDraft([itemOf({ name: 'Soup' })], 'search');
+  service.openDraft('snack', today, true);
+  expect(gathered()).toEqual(['Soup']);
+  service.openDraft('snack', today);
+  expect(gathered()).toEqual([]);
+
+  const lunches = [1, 2].map(() => {
+    service.openDraft('lunch', today);
+    return service.getLog(service.saveDraft())?.items[0]?.name;
+  });
+  expect(lunches).toEqual(['Rice', 'Soup']);
 });
 
 test('a meal begun for today is one of the day of its first food', () => {

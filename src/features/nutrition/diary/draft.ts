@@ -24,6 +24,8 @@ export type MealDraft = {
   localDate: DayKey;
   /** Begun for the day that was then today: a meal that is still empty moves on with it. */
   isForToday: boolean;
+  /** The meal that it was opened as, which the person may have changed since. */
+  openedAs: Meal;
   method: Method | null;
   entries: DraftEntry[];
   editingLogId: string | null;
@@ -37,8 +39,11 @@ export type Drafting = {
   readonly draftStore: ObservableStore<MealDraft>;
   /** Begins anew. */
   startDraft: (meal: Meal, localDate: DayKey) => void;
-  /** Goes on with what was gathered for that meal and never saved; else begins anew. */
-  openDraft: (meal: Meal, localDate: DayKey) => void;
+  /**
+   * Goes on with what was gathered for that meal and never saved; else begins anew. Where the meal is
+   * only guessed from the hour, one that the person has corrected goes on too.
+   */
+  openDraft: (meal: Meal, localDate: DayKey, isGuess?: boolean) => void;
   /** The meal is saved: what was gathered for it goes. */
   clearDraft: () => void;
   /** For another person. */
@@ -56,6 +61,7 @@ export const createDrafting = (clock: Clock): Drafting => {
     meal,
     localDate,
     isForToday: localDate === dayOf(clock()),
+    openedAs: meal,
     method: null,
     entries: [],
     editingLogId: null,
@@ -64,11 +70,11 @@ export const createDrafting = (clock: Clock): Drafting => {
     notes: '',
   });
   const draftStore = createObservableStore(emptyDraft('breakfast', ''));
-  /** New meals that were left unsaved for another one, by meal and day. */
-  const left = new Map<string, MealDraft>();
+  /** New meals that were left unsaved for another one. Two of them may be lunches of one day. */
+  const left = new Set<MealDraft>();
   const replaceBy = (next: MealDraft) => {
     const draft = draftStore.getState();
-    if (isUnsaved(draft)) left.set(placeOf(draft), draft);
+    if (isUnsaved(draft)) left.add(draft);
     draftStore.setState(next);
   };
   let made = 0;
@@ -78,12 +84,14 @@ export const createDrafting = (clock: Clock): Drafting => {
   return {
     draftStore,
     startDraft: (meal, localDate) => replaceBy(emptyDraft(meal, localDate)),
-    openDraft: (meal, localDate) => {
-      const place = placeOf({ meal, localDate });
+    openDraft: (meal, localDate, isGuess = false) => {
+      const isFor = (draft: MealDraft) => draft.meal === meal && draft.localDate === localDate;
       const draft = draftStore.getState();
-      if (isUnsaved(draft) && placeOf(draft) === place) return;
-      replaceBy(left.get(place) ?? emptyDraft(meal, localDate));
-      left.delete(place);
+      const isCorrected = isGuess && draft.openedAs === meal && draft.localDate === localDate;
+      if (isUnsaved(draft) && (isFor(draft) || isCorrected)) return;
+      const found = [...left].find(isFor);
+      if (found) left.delete(found);
+      replaceBy(found ?? emptyDraft(meal, localDate));
     },
     clearDraft: () => {
       const { meal, localDate } = draftStore.getState();
@@ -99,6 +107,7 @@ export const createDrafting = (clock: Clock): Drafting => {
         meal: log.meal,
         localDate: log.localDate,
         isForToday: false,
+        openedAs: log.meal,
         method: log.method,
         entries: entriesOf(log.items, null),
         editingLogId: log.id,
@@ -129,6 +138,3 @@ export const createDrafting = (clock: Clock): Drafting => {
 
 const isUnsaved = ({ editingLogId, entries }: MealDraft): boolean =>
   editingLogId === null && entries.length > 0;
-
-const placeOf = ({ meal, localDate }: Pick<MealDraft, 'meal' | 'localDate'>): string =>
-  `${localDate} ${meal}`;

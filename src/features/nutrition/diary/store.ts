@@ -17,6 +17,7 @@ import {
   type FoodLogErrorKey,
   type FoodLogItem,
   foodLogFields,
+  itemToWire,
   type Meal,
   parseFoodLog,
   validateFoodLog,
@@ -98,7 +99,7 @@ export const listRecentItems = (db: Database, limit = 8): FoodLogItem[] => {
   return dates
     .flatMap((date) => itemsOf(logs.filter((log) => log.localDate === date)))
     .filter((item) => {
-      const identity = item.foodId ?? item.name.trim().toLowerCase();
+      const identity = identityOf(item);
       return !seen.has(identity) && seen.add(identity);
     })
     .slice(0, limit);
@@ -139,12 +140,26 @@ export const readFoodLogMoments = (db: Database): FoodLogMoment[] =>
 export const readMealMomentsOn = (db: Database, localDate: DayKey): MealMoment[] =>
   listFoodLogs(db, [localDate]).map(({ meal, loggedAt }) => ({ meal, at: loggedAt }));
 
+const identityOf = ({ foodId, name }: FoodLogItem): string => foodId ?? name.trim().toLowerCase();
+
+/** Each food counts by itself, and the second helping of one as another. */
 const MEAL: DraftKind<FoodLogDraft> = {
   spec: FOOD_LOGS,
-  parse: parseFoodLog,
-  fields: foodLogFields,
+  fields: (log) => {
+    const foods = log.items.map((item, at) => {
+      const helpings = log.items.slice(0, at).filter((one) => identityOf(one) === identityOf(item));
+      return [`${FOOD}${helpings.length} ${identityOf(item)}`, itemToWire(item)];
+    });
+    return { ...foodLogFields(log), items: null, ...Object.fromEntries(foods) };
+  },
+  parse: (id, fields) => {
+    const foods = Object.entries(fields).filter(([name, food]) => name.startsWith(FOOD) && food);
+    return parseFoodLog(id, { ...fields, items: foods.map(([, food]) => food) });
+  },
   validate: validateFoodLog,
 };
+
+const FOOD = 'food ';
 
 const RECENT_DAYS = 14;
 
