@@ -56,7 +56,7 @@ describe('in the gallery', () => {
   });
   afterAll(() => gallery.close());
 
-  it('confirms what was logged, above everything and in nobody’s way', async () => {
+  it('confirms what was logged, above everything, for a moment or until it is touched', async () => {
     const { page } = await newPage();
     await page.goto(gallery.address('companion'));
     const card = page.getByTestId('care-moment');
@@ -65,8 +65,10 @@ describe('in the gallery', () => {
     await card.getByText('Drink logged').waitFor();
     await page.getByTestId('care-dose').tap();
     await card.getByText('Dose logged').waitFor();
-    expect(await touchesReach(card.last())).toBe(false);
     await expect.poll(() => card.count(), { timeout: 6000 }).toBe(0);
+    await page.getByTestId('care-dose').tap();
+    await card.tap();
+    await card.waitFor({ state: 'detached', timeout: 2000 });
     await page.context().close();
   });
 
@@ -143,12 +145,6 @@ describe('in the gallery', () => {
     await page.context().close();
   });
 });
-
-const touchesReach = (card: Locator) =>
-  card.evaluate((element) => {
-    const { left, top, width, height } = element.getBoundingClientRect();
-    return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
-  });
 
 const isSeen = (picture: Locator) =>
   picture.evaluate((element) => element.checkVisibility({ checkOpacity: true }));

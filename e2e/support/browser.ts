@@ -10,6 +10,7 @@ import {
   type Page,
 } from 'playwright-core';
 import { findBrowser } from '../../scripts/lib/browser.mjs';
+import { lookBeforeTaps } from './looking';
 import { setClock, ZONE } from './moment';
 
 export const PHONE = { width: 412, height: 915 };
@@ -44,11 +45,19 @@ const OWN_MACHINE_ONLY = [
 ];
 
 /** A browser for tests that need nothing but pages. */
-export const launchBrowser = (args: string[] = []) =>
-  chromium.launch({
+export const launchBrowser = async (args: string[] = []): Promise<Browser> => {
+  const browser = await chromium.launch({
     executablePath,
     args: [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...OWN_MACHINE_ONLY, ...args],
   });
+  const newContext = browser.newContext.bind(browser);
+  browser.newContext = async (options) => {
+    const context = await newContext(options);
+    context.on('page', lookBeforeTaps);
+    return context;
+  };
+  return browser;
+};
 
 export const phone = (options: BrowserContextOptions = {}): BrowserContextOptions => ({
   viewport: PHONE,

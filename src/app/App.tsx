@@ -11,6 +11,7 @@ import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { whenIdle } from '@/platform/idle';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
+import { guardSecondTaps } from '@/platform/taps';
 import { ThemePreferenceProvider } from '@/ui';
 import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
@@ -58,6 +59,7 @@ export const App = (given: AppProps) => {
       subscribeOnline(syncNow),
       subscribeOnline(services.ai.resendWithdrawals),
       receiveTaps(),
+      guardSecondTaps(),
     ];
     return () => {
       for (const stop of stops) stop();

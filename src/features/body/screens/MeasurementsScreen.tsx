@@ -16,7 +16,7 @@ import {
   useFontScale,
 } from '@/ui';
 import { Later } from '@/ui/navigation';
-import { useRemoveOnce } from '../components/actions';
+import { useRemoval } from '../components/actions';
 import { OptionalRow, ScalePicker } from '../components/pickers';
 import { ScanRow } from '../components/ScanRow';
 import { circumferenceScale, valueToSave } from '../components/scales';
@@ -145,7 +145,7 @@ const EarlierMeasurements = () => {
   const { t } = useBodyTexts();
   const service = useBodyService();
   const measurements = useMeasurements();
-  const { list, removeOnce } = useRemoveOnce();
+  const { list, removing } = useRemoval();
   return (
     <View ref={list}>
       <SettingsGroup label={t('body.measurements.listTitle')}>
@@ -156,7 +156,7 @@ const EarlierMeasurements = () => {
             renderItem={(measurement) => (
               <MeasurementCard
                 measurement={measurement}
-                onDelete={() => removeOnce(() => service.deleteMeasurement(measurement.id))}
+                onDelete={removing(() => service.deleteMeasurement(measurement.id))}
               />
             )}
             rowHeight={190}

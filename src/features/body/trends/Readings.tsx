@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { AppText, DottedLine, LinkButton, RowBlock, RowGroup, SettingsGroup } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { useRemoveOnce } from '../components/actions';
+import { useRemoval } from '../components/actions';
 import { useBodyService } from '../hooks';
 import { isScaleMetric, isSizeMetric } from '../records';
 import { estimateSourceId } from '../scale/estimates';
@@ -16,7 +16,7 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
   const { t, instantDay, metric: format } = useBodyTexts();
   const { navigate } = useNavigation();
   const service = useBodyService();
-  const { list, removeOnce } = useRemoveOnce();
+  const { list, removing } = useRemoval();
   // An estimate goes with the impedance behind it, and so do the others made from that.
   const remove = (id: string) =>
     metric === 'weight'
@@ -54,7 +54,7 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
                     <LinkButton
                       label={t('body.trends.remove')}
                       accessibilityLabel={t('body.trends.removeA11y', { date })}
-                      onPress={() => removeOnce(() => remove(id))}
+                      onPress={removing(() => remove(id))}
                     />
                   </View>
                 )}

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
+import { COVERS_BRIEFLY } from '@/platform/taps';
 import { realTimers } from '@/platform/time';
 import {
   AppText,
@@ -16,7 +17,10 @@ import {
 import { MOMENTS, type Moment, watchMoments } from '../moments';
 import { ZizuArt } from './ZizuArt';
 
-/** Confirms over every screen what was just logged. It takes no touches and makes no sound. */
+/**
+ * Confirms over every screen what was just logged, without a sound. A touch closes it: what lies
+ * below the card cannot be seen, so nobody means to press it.
+ */
 export const CareMoment = () => {
   const [shown, setShown] = useState<Moment | null>(null);
   const [cards, setCards] = useState<readonly Moment[]>([]);
@@ -31,15 +35,26 @@ export const CareMoment = () => {
   return (
     <View aria-hidden style={LAYER}>
       {cards.map((card) => (
-        <Card key={card.key} moment={card} isLeaving={card !== shown} onLeft={remove} />
+        <Card
+          key={card.key}
+          moment={card}
+          isLeaving={card !== shown}
+          onPress={() => setShown(null)}
+          onLeft={remove}
+        />
       ))}
     </View>
   );
 };
 
-type CardProps = { moment: Moment; isLeaving: boolean; onLeft: (moment: Moment) => void };
+type CardProps = {
+  moment: Moment;
+  isLeaving: boolean;
+  onPress: () => void;
+  onLeft: (moment: Moment) => void;
+};
 
-const Card = ({ moment, isLeaving, onLeft }: CardProps) => {
+const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
   const { t } = useTranslator();
   const { line, surface } = usePalette();
   const { width } = useAppSize();
@@ -67,6 +82,7 @@ const Card = ({ moment, isLeaving, onLeft }: CardProps) => {
     <View
       ref={card}
       testID="care-moment"
+      {...{ ...COVERS_BRIEFLY, onClick: onPress }}
       style={[
         CARD,
         {
@@ -101,6 +117,7 @@ const LAYER: ViewStyle = {
 };
 
 const CARD: ViewStyle = {
+  pointerEvents: 'auto',
   position: 'absolute',
   flexDirection: 'row',
   alignItems: 'center',

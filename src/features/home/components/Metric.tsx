@@ -101,7 +101,7 @@ const AddButton = ({ onAdd, addLabel, value, testID, children }: AddButtonProps)
         }}
         slop={6}
         testID={`${testID}-add`}
-        style={(pressed) => pressed && { opacity: 0.85 }}
+        style={(pressed) => ({ pointerEvents: 'auto', opacity: pressed ? 0.85 : 1 })}
       >
         {children}
         <View
@@ -140,7 +140,8 @@ const OVER: ViewStyle = {
   bottom: 0,
   end: RING_MARGIN + 1,
   justifyContent: 'center',
-  pointerEvents: 'box-none',
+  // The tile takes what goes past the ring.
+  pointerEvents: 'none',
 };
 
 const PLUS: ViewStyle = {

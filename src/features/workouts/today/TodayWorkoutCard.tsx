@@ -100,6 +100,7 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
           )}
           <AppText>{t('workouts.home.programRest')}</AppText>
           <Button
+            key={day}
             kind="outline"
             label={t('workouts.home.nextDay')}
             onPress={movingOn(() => workouts.passRestDay(day, id))}

@@ -1,0 +1,110 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import type { Database } from '@/data/database';
+import { completeProgramDay, startProgram } from '@/features/workouts/store';
+import { launchBrowser, openContext } from './support/browser';
+import { trainEveryDay } from './support/diary/workouts';
+import { tap } from './support/logging';
+import { seedOnboarded } from './support/seed';
+
+const appUrl = inject('appUrl');
+const browser = await launchBrowser();
+afterAll(() => browser.close());
+
+const open = async (path: string, fill?: (db: Database) => void): Promise<Page> => {
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    reducedMotion: 'reduce',
+  });
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, appUrl, fill);
+  await page.goto(appUrl + path);
+  return page;
+};
+
+/** A finger comes down again and again where the control was, whatever lies there by then. */
+const tapAgain = async (page: Page, target: Locator, apartMs: number, times = 2) => {
+  await target.scrollIntoViewIfNeeded();
+  const box = await target.boundingBox();
+  if (!box) throw new Error('Nothing there to tap');
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  for (let count = 0; count < times; count += 1) {
+    if (count > 0) await page.waitForTimeout(apartMs);
+    await page.touchscreen.tap(x + 5 * count, y - 3 * count);
+  }
+};
+
+const settled = (page: Page) => page.waitForTimeout(1000);
+
+it('adds a food to the meal without closing the meal below', async () => {
+  const page = await open('/open/food');
+  await tap(page, 'add-lunch');
+  for (const [apartMs, food] of [
+    [120, 'apple'],
+    [400, 'rice'],
+  ] as const) {
+    await page.getByTestId('food-search').fill(food);
+    const row = page.getByTestId('food-row').filter({ hasText: new RegExp(food, 'i') });
+    await row.first().getByRole('button').first().tap();
+    const add = page.getByTestId('food-add');
+    await add.waitFor();
+    await settled(page);
+    await tapAgain(page, add, apartMs);
+    await page.getByTestId('food-detail-screen').waitFor({ state: 'detached' });
+    await settled(page);
+    expect(await page.getByTestId('food-search').isVisible()).toBe(true);
+  }
+  await page.getByRole('button', { name: '2 foods in this meal' }).waitFor();
+});
+
+it('passes one rest day, though the next one has the same words on its button', async () => {
+  const page = await open('/open/gym', (db) => {
+    trainEveryDay(db);
+    startProgram(db, 'core-30');
+    completeProgramDay(db, 5, 'core-30');
+  });
+  const rested = page.getByRole('button', { name: 'Rested, show the next day' });
+  const day = (text: string) => page.getByText(text).filter({ visible: true }).first();
+  await day('Day 6 of 30').waitFor();
+  await settled(page);
+  await tapAgain(page, rested, 200);
+  await settled(page);
+  expect(await day('Day 7 of 30').isVisible()).toBe(true);
+  await rested.tap();
+  await day('Day 8 of 30').waitFor();
+});
+
+it('counts every quick tap on one control, and on neighbours', async () => {
+  const page = await open('');
+  await page.getByTestId('open-water').waitFor();
+  await settled(page);
+  await tapAgain(page, page.getByTestId('open-water-add'), 80, 4);
+  await page.getByTestId('open-water').getByText('4 glasses', { exact: true }).waitFor();
+  for (const mood of ['great', 'good', 'okay']) {
+    await tapAgain(page, page.getByTestId(`home-mood-${mood}`), 0, 1);
+  }
+  await page.getByRole('radio', { name: 'Okay', checked: true }).waitFor();
+});
+
+it('closes the card over a button that nobody sees, and does not press it', async () => {
+  const page = await open('/open/water');
+  await tap(page, 'water-quick-glass');
+  const card = page.getByTestId('care-moment');
+  await card.waitFor();
+  const undo = page.getByTestId('water-undo');
+  // Scrolls the button below the card, wherever the screen was.
+  await undo.evaluate((button) => button.scrollIntoView({ block: 'end' }));
+  const place = await undo.boundingBox();
+  const cover = await card.boundingBox();
+  if (!place || !cover) throw new Error('Nothing to compare');
+  await card.evaluate((element, y) => {
+    element.style.bottom = 'auto';
+    element.style.top = `${y}px`;
+  }, place.y);
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(Math.max(place.x + 20, cover.x + 20), place.y + place.height / 2);
+  await card.waitFor({ state: 'detached', timeout: 1000 });
+  await settled(page);
+  expect(await page.getByTestId('water-total').textContent()).toContain('250');
+});

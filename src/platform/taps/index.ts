@@ -1,0 +1,138 @@
+/** The second tap of a finger lies within half the width of a button from the first. */
+const SAME_PLACE = 24;
+const SECOND_TAP_MS = 500;
+/** Some browsers wait up to this long before they make a click of a touch. */
+const CLICK_DELAY_MS = 1000;
+
+/** What a finger came down on. */
+type Touch = { control: HTMLElement; name: string | null; x: number; y: number };
+
+type Tap = Touch & {
+  pointerId: number;
+  isMouse: boolean;
+  isSecond: boolean;
+  liftedAt: number;
+  /** When the screen had changed for it. Nobody means what they cannot have seen yet. */
+  answeredAt: number;
+};
+
+/** Props of a view that comes up over others by itself: quick taps on what it covers go on. */
+export const COVERS_BRIEFLY = { dataSet: { covers: 'briefly' } };
+
+/**
+ * A second tap on the same place belongs to the control that took the first. When that one has gone
+ * meanwhile, or has come to mean something else, what lies there now was not meant.
+ *
+ * A control means something else when its spoken name has changed, or when React made it anew: give
+ * it a `key` where the same words are about the next thing.
+ */
+export const guardSecondTaps = (page: Window = window): (() => void) => {
+  let last: Tap | null = null;
+  let current: Tap | null = null;
+
+  // A task of its own comes after all that a tap changes at once.
+  const { port1, port2 } = new MessageChannel();
+  port1.onmessage = () => {
+    if (last) last.answeredAt = performance.now();
+  };
+  const awaitAnswer = (tap: Tap) => {
+    tap.answeredAt = Number.POSITIVE_INFINITY;
+    port2.postMessage(null);
+  };
+
+  const isSecond = (touch: Touch, at: number): boolean =>
+    last !== null &&
+    at - last.answeredAt < SECOND_TAP_MS &&
+    Math.hypot(touch.x - last.x, touch.y - last.y) < SAME_PLACE &&
+    !isSame(touch, last) &&
+    // A tap beside a control that is still there was meant for its neighbour.
+    !isSame(touchAt(last), last);
+
+  const handlers: Record<string, (event: PointerEvent) => void> = {
+    pointerdown: (event) => {
+      if (!event.isPrimary) return;
+      const touch = touchOf(event);
+      current = {
+        ...touch,
+        pointerId: event.pointerId,
+        isMouse: event.pointerType === 'mouse',
+        isSecond: isSecond(touch, event.timeStamp),
+        liftedAt: Number.POSITIVE_INFINITY,
+        answeredAt: Number.POSITIVE_INFINITY,
+      };
+    },
+    pointercancel: (event) => {
+      if (current?.pointerId !== event.pointerId) return;
+      // The finger scrolled. What it taps next has been looked for.
+      current = null;
+      last = null;
+    },
+    pointerup: (event) => {
+      if (current?.pointerId !== event.pointerId) return;
+      current.liftedAt = event.timeStamp;
+      if (current.isSecond) return drop(event);
+      last = current;
+      awaitAnswer(last);
+    },
+    mousedown: (event) => {
+      if (!current) return;
+      // The system knows what a double click is, and has a setting for it.
+      if (current.isMouse && event.detail < 2) current.isSecond = false;
+      if (current.isSecond) drop(event);
+    },
+    mouseup: (event) => {
+      if (current?.isSecond) drop(event);
+    },
+    click: (event) => {
+      // Keys and screen readers click without a finger.
+      if (!current || !last || event.detail === 0) return;
+      if (event.timeStamp - current.liftedAt > CLICK_DELAY_MS) return;
+      const isRepeated = current.isSecond && isBrieflyCovered(last);
+      if (isRepeated || !current.isSecond) awaitAnswer(last);
+      if (current.isSecond || hasFallenThrough(event, current)) drop(event);
+      if (isRepeated) last.control.click();
+    },
+  };
+
+  const listeners = Object.entries(handlers) as [string, EventListener][];
+  for (const [type, listener] of listeners) page.addEventListener(type, listener, true);
+  return () => {
+    for (const [type, listener] of listeners) page.removeEventListener(type, listener, true);
+    port1.close();
+  };
+};
+
+const CONTROLS = ['button', 'a', 'input', 'textarea', '[tabindex="0"]', '[data-covers]']
+  .concat(['radio', 'checkbox', 'switch', 'tab', 'link'].map((role) => `[role=${role}]`))
+  .join();
+
+const touchOf = (event: { target: unknown; clientX: number; clientY: number }): Touch => {
+  const target = event.target as HTMLElement;
+  const control = target.closest<HTMLElement>(CONTROLS) ?? target;
+  // Zizu is the same whatever he is said to do.
+  const name = control.role === 'img' ? null : control.ariaLabel;
+  return { control, name, x: event.clientX, y: event.clientY };
+};
+
+const isSame = (one: Touch, other: Touch): boolean =>
+  one.control === other.control && one.name === other.name;
+
+/** What lies now where a finger came down. */
+const touchAt = ({ control: { ownerDocument: page }, x, y }: Touch): Touch =>
+  touchOf({ target: page.elementFromPoint(x, y) ?? page.body, clientX: x, clientY: y });
+
+/** The browser looks for the target anew, and the touch itself may have changed the screen. */
+const hasFallenThrough = (event: PointerEvent, { control, ...place }: Touch): boolean =>
+  touchOf(event).control !== control && touchAt({ control, ...place }).control !== control;
+
+const isBrieflyCovered = ({ control, x, y }: Touch): boolean => {
+  const [top, ...others] = control.ownerDocument.elementsFromPoint(x, y);
+  const cover = top?.closest('[data-covers]');
+  const below = cover && others.find((element) => !cover.contains(element));
+  return below?.closest(CONTROLS) === control;
+};
+
+const drop = (event: Event): void => {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+};
