@@ -59,3 +59,18 @@ it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async
   await page.getByTestId(form.saved).last().waitFor();
   expect(await page.getByRole('alert').count()).toBe(0);
 });
+
+it.each([
+  ['check-in', '/open/checkin', 'checkin-save', "Log today's feeling"],
+  ['night', '/open/sleep', 'sleep-day', 'Today'],
+])('begins a %s of today in a form left open overnight', async (_, path, part, text) => {
+  const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  await seedOnboarded(page, inject('appUrl'));
+  await page.clock.install({ time: '2026-06-10T20:00:00Z' });
+  await page.goto(inject('appUrl') + path);
+  await page.getByTestId(part).getByText(text).waitFor();
+  await page.clock.fastForward('10:00:00');
+  await page.getByTestId(part).getByText(text).waitFor();
+});

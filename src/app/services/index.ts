@@ -13,3 +13,4 @@ export { useConsent } from './use-consent';
 export { useNow, useSteadyNow } from './use-now';
 export { type Readable, useReading, useRevision } from './use-reading';
 export { saveErrors, useSaving } from './use-saving';
+export { useTodaysForm } from './use-todays-form';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { usePreferences, useSaving } from '@/app/services';
+import { usePreferences, useSaving, useTodaysForm } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -52,7 +52,7 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const { t } = useTranslator();
   const service = useSleepService();
   const [entry] = useState(props.entry);
-  const [form, setForm] = useState(() => startForm(entry, service.clock()));
+  const [form, setForm] = useTodaysForm(() => startForm(entry, service.clock()));
   const { digits } = usePreferences();
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);

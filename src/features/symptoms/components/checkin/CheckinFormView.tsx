@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useDigits, useNow, useSaving } from '@/app/services';
+import { useDigits, useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, whenErrors } from '@/ui';
@@ -23,7 +23,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const { t } = useTranslator();
   const service = useSymptomsService();
   const now = useNow();
-  const [form, setForm] = useState(() => openForm(edited, now));
+  const [form, setForm] = useTodaysForm(() => openForm(edited, now));
   const digits = useDigits();
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
