@@ -82,13 +82,19 @@ it.each([
 
 it('keeps picked leaves and the gift they opened through a flight west into yesterday', () => {
   const db = openPhoneDatabase();
-  const days = [day('2026-03-04', 'water', 'food'), day(TODAY, 'water', 'dose', 'sleep')];
-  const [yesterday, total] = ['2026-03-04', 5];
-  for (const { id } of leavesOf(days, TODAY, new Set()).waiting) addPicked(db, id, TODAY);
-  for (const today of [TODAY, yesterday, TODAY]) {
+  const yesterday = '2026-03-04';
+  const days = [day('2026-03-03', 'dose'), day(yesterday, 'water', 'food')];
+  const pickAll = (today: string) => {
+    const { waiting, total } = leavesOf(days, today, new Set(readPicked(db)));
+    for (const { id } of waiting) addPicked(db, id, today);
+    return [waiting.length, total];
+  };
+  expect(pickAll(yesterday)).toEqual([3, 0]);
+  days.push(day(TODAY, 'water', 'dose', 'sleep'));
+  expect(pickAll(TODAY)).toEqual([3, 3]);
+  for (const today of [yesterday, TODAY]) {
+    expect(pickAll(today)).toEqual([0, 6]);
     addPicked(db, `${yesterday}|water`, today);
-    const leaves = leavesOf(days, today, new Set(readPicked(db)));
-    expect(leaves).toEqual({ waiting: [], total });
   }
 });
 

@@ -69,8 +69,10 @@ export const leavesOf = (
   today: DayKey,
   picked: ReadonlySet<string>,
 ): GardenLeaves => {
-  const yesterday = dayBefore(today);
-  const isOld = ({ localDate }: GardenDay) => localDate < yesterday;
+  // After a flight west, yesterday's have been gathered already: it was tomorrow before.
+  const wasTomorrow = days.some(({ localDate }) => localDate === addDays(today, 1));
+  const oldest = wasTomorrow ? today : dayBefore(today);
+  const isOld = ({ localDate }: GardenDay) => localDate < oldest;
   const leaves = days
     .filter((day) => !isOld(day))
     .flatMap(({ localDate, kinds }) =>
