@@ -70,12 +70,16 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     const joined = typed.join('');
     // A compound that was typed apart.
     const compounds = new Set(index.holdersOf(joined));
-    const [first, ...others] = words.map((word) => foundOf.get(word));
-    const found = [...new Set([...compounds, ...(first?.keys() ?? [])])].flatMap((entry) => {
-      const hows = [first, ...others].map((each) => each?.get(entry) ?? Infinity);
-      const how = compounds.has(entry) ? WHOLE : Math.max(...hows);
-      return how > SIMILAR ? [] : [{ entry, how }];
-    });
+    const [first = new Map<Entry, number>(), ...others] = words.map((word) => foundOf.get(word));
+    const found: Found[] = [];
+    for (const [entry, one] of first) {
+      const worst = others.reduce(
+        (how, other) => Math.max(how, other?.get(entry) ?? Infinity),
+        one,
+      );
+      const how = compounds.has(entry) ? WHOLE : worst;
+      if (how <= SIMILAR) found.push({ entry, how });
+    }
     return byFigures(found, ({ entry, how }) => [
       how,
       Number(!entry.isEveryday),
@@ -161,10 +165,12 @@ const namedWithin = (
   return [...firsts, ...found.flat()];
 };
 
-const distanceOf = ({ heads }: Entry, typed: string): number =>
-  Math.min(
-    NEAR,
-    ...heads
-      .filter((head) => Math.abs(head.length - typed.length) < NEAR)
-      .map((head) => editDistance(typed, head)),
-  );
+const distanceOf = ({ heads }: Entry, typed: string): number => {
+  let least = NEAR;
+  for (const head of heads) {
+    if (Math.abs(head.length - typed.length) < least) {
+      least = Math.min(least, editDistance(typed, head));
+    }
+  }
+  return least;
+};

@@ -14,7 +14,7 @@ import { createHintService } from '@/features/hints/service';
 import { createHydrationService } from '@/features/hydration/service';
 import { createMedicationService } from '@/features/medication/service';
 import { createNudgeService } from '@/features/nudges/service';
-import { createPhotoEstimates } from '@/features/nutrition/photo/service';
+import type { PhotoEstimates } from '@/features/nutrition/photo/service';
 import { createNutritionService } from '@/features/nutrition/service';
 import { createMealsApi } from '@/features/nutrition/suggestions/api';
 import { createMealSuggestionService } from '@/features/nutrition/suggestions/service';
@@ -106,6 +106,16 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       { db, nudges, nightSounds: sleep.nightSounds },
       now,
     );
+  const loadEstimates = async () =>
+    (await import('@/features/nutrition/photo/service')).createPhotoEstimates({
+      ...online,
+      session,
+      consent: ai.consents.ai_food_scan,
+    });
+  const photoEstimates: PhotoEstimates = {
+    scan: async (...photo) => (await loadEstimates()).scan(...photo),
+    recheckScan: async (id) => (await loadEstimates()).recheckScan(id),
+  };
   const hinting = { db, clock, timers, language, readFacts, consent: ai.consents.ai_daily_hint };
   return {
     medication,
@@ -143,7 +153,7 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
       session,
       loadFood: nutrition.api.getFood,
     }),
-    photoEstimates: createPhotoEstimates({ ...online, session, consent: ai.consents.ai_food_scan }),
+    photoEstimates,
     push: createPushService({ db }),
     gamification: createGamificationService(online),
     share: createShareService({ device: deps.shareDevice, newId, db }),
