@@ -1,6 +1,7 @@
 import { HOUR_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
-import { isWithinThird, logTarget } from './log-target';
+import { isWithinThird } from './entry-slot';
+import { logTarget } from './log-target';
 import { nextDoseAt } from './next-dose';
 
 const FRESH_MS = 8 * HOUR_MS;

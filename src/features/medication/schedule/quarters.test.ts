@@ -304,15 +304,21 @@ const checkNotDropped = (life: Life, { logs, month, doses }: Seen) => {
   if (!life.hasChanged) assert.deepEqual(timesOf(month), doses);
 };
 
-/** A tablet taken on time just before the change leaves no gap of nearly two days. */
+/**
+ * A tablet taken on time just before the change leaves no gap of nearly two days, and none of a day
+ * where there are several a day.
+ */
 const checkOneForOne = ({ schedule, start, db }: Life) => {
+  const { recurrence } = schedule;
+  const isSeveralADay = recurrence.kind === 'custom' && recurrence.times.length >= 14;
+  if (recurrence.kind !== 'daily' && !isSeveralADay) return;
   const log = listDoseLogs(db).find(({ scheduledFor }) => scheduledFor !== null);
-  if (!log || schedule.recurrence.kind !== 'daily') return;
+  if (!log) return;
   const at = log.scheduledFor!;
   const next = nextDoseAt(schedule, new Date(at), [{ ...log, status: 'taken', takenAt: at }]);
   const isBeforeStart = Date.parse(at) < start + 2 * DAY_MS;
   assert(
-    isBeforeStart || Date.parse(next!) - Date.parse(at) <= 43 * HOUR_MS,
+    isBeforeStart || Date.parse(next!) - Date.parse(at) <= (isSeveralADay ? 24 : 43) * HOUR_MS,
     `${next} after ${at}`,
   );
 };
