@@ -36,6 +36,16 @@ it('remembers for three days what was done, and guesses what comes next', () => 
   expect(db.all('SELECT id FROM care_event')).toHaveLength(2);
 });
 
+it('knows nothing of a year ahead, once the clock is put right', () => {
+  const { phone, care } = open();
+  phone.now += 365 * DAY_MS;
+  care.recordAppOpen();
+  care.recordCareAction('water');
+  phone.now -= 365 * DAY_MS;
+  expect([care.likelyNextAction(), care.mood()]).toEqual([null, 'idle']);
+  expect(care.recordAppOpen()).toBe(true);
+});
+
 it('notes an opening once an hour', () => {
   const { phone, care } = open();
   const noted = [0, 59, 1].map((minutes) => {

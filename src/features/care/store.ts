@@ -25,15 +25,17 @@ export const pruneCareEvents = (db: Database, now: Date): void =>
   db.run('DELETE FROM care_event WHERE at < ?', [before(now, CARE_WINDOW_MS)]);
 
 export const appOpenedRecently = (db: Database, now: Date): boolean =>
-  db.all("SELECT 1 FROM care_event WHERE kind = 'app_open' AND at > ? LIMIT 1", [
+  db.all("SELECT 1 FROM care_event WHERE kind = 'app_open' AND at > ? AND at <= ? LIMIT 1", [
     before(now, APP_OPEN_INTERVAL_MS),
+    now.toISOString(),
   ]).length > 0;
 
-/** Newest first. */
+/** Newest first, and none that a wrong clock has put ahead. */
 export const readRecentCareEvents = (db: Database, now: Date): CareEvent[] =>
   db
-    .all<Row>('SELECT at, kind FROM care_event WHERE at >= ? ORDER BY at DESC LIMIT ?', [
+    .all<Row>('SELECT at, kind FROM care_event WHERE at BETWEEN ? AND ? ORDER BY at DESC LIMIT ?', [
       before(now, CARE_WINDOW_MS),
+      now.toISOString(),
       MAX_CARE_EVENTS,
     ])
     .filter(isKnown);
