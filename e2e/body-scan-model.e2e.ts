@@ -1,8 +1,9 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it, vi } from 'vitest';
+import { PLACE_IN_PICTURE } from '@/features/body-scan/components/figure';
 import { launchBrowser } from './support/browser';
-import { HEAVY, LEANING, MIDDLE, NARROWER, SLIM, UPRIGHT } from './support/people';
-import { errorsOf, type Model, measurePerson, openModel } from './support/people/measure';
+import { HEAVY, LEANING, MIDDLE, NARROWER, SLIM, standWithin, UPRIGHT } from './support/people';
+import { errorsOf, issueOf, type Model, measurePerson, openModel } from './support/people/measure';
 import truths from './support/people/truths.json';
 
 vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000 });
@@ -34,6 +35,22 @@ it.each([
     );
     expect(wrong).toEqual([]);
     if (stand === 'upright') expect(Math.min(...overlaps)).toBeGreaterThanOrEqual(0.95);
+  },
+);
+
+it.each([
+  ['slim', 0],
+  ['heavy', 0],
+  ['slim', 6],
+  ['heavy', 6],
+] as const)(
+  'takes the %s figure that fills the outline, the phone leaning back by %i degrees',
+  async (name, leanBackDeg) => {
+    const person = PEOPLE[name];
+    const stand = standWithin(person, PLACE_IN_PICTURE, leanBackDeg);
+    expect(await issueOf(model, person, 'front', stand)).toBeNull();
+    expect(await issueOf(model, person, 'side', stand)).toBeNull();
+    expect((await measurePerson(model, person, stand)).sizes.waist).not.toBeNull();
   },
 );
 

@@ -2,13 +2,24 @@
 import sharp from 'sharp';
 import { Euler, Matrix4, Vector3 } from 'three';
 import { DRAWN_HEIGHT_CM, type Person, type Triple } from './figure';
-import { type Skin, skinOf } from './skin';
+import { ARMS_DEG, type Skin, skinOf } from './skin';
 
 export const PHOTO = { width: 1440, height: 1920 };
 export const OUTLINE = { columns: 384, rows: 512 };
 
-/** How the phone stands. */
-export type Stand = { heightCm: number; leanBackDeg: number; rollDeg: number };
+/** How the phone stands, and how the person stands before it. */
+export type Stand = {
+  heightCm: number;
+  leanBackDeg: number;
+  rollDeg: number;
+  /** From the phone, in heights of the person. */
+  away?: number;
+  /** To their left. */
+  asideCm?: number;
+  /** Too far to their left for an exact view, from the front or from the side. */
+  turnedDeg?: number;
+  armsDeg?: number;
+};
 
 export type Shot = {
   jpeg: Buffer;
@@ -22,6 +33,20 @@ export const gravityOf = (stand: Stand) => {
   return { x: -x, y, z: -z };
 };
 
+/** The place from which a person reaches from `top` to `bottom` of the picture, in shares of it. */
+export const standWithin = (
+  { heightCm }: Person,
+  { top, bottom }: { top: number; bottom: number },
+  leanBackDeg: number,
+): Stand => {
+  const lean = (leanBackDeg * Math.PI) / 180;
+  const slope = (share: number) => Math.atan(((share - 0.5) * height) / FOCAL_PX);
+  const [up, down] = [Math.tan(lean - slope(top)), Math.tan(slope(bottom) - lean)];
+  // The toes are nearer than the crown.
+  const away = (1 + TOES * down) / (up + down);
+  return { heightCm: heightCm * (away - TOES) * down, leanBackDeg, rollDeg: 0, away };
+};
+
 /** Without a person, the empty room. */
 export const shoot = async (
   person: Person | null,
@@ -29,14 +54,15 @@ export const shoot = async (
   stand: Stand,
 ): Promise<Shot> => {
   const heightCm = person?.heightCm ?? DRAWN_HEIGHT_CM;
-  const camera = turnOf(stand).setPosition(0, stand.heightCm, 1.1 * heightCm);
+  const { away = 1.1, asideCm = 0, turnedDeg = 0, armsDeg = ARMS_DEG[view] } = stand;
+  const camera = turnOf(stand).setPosition(-asideCm, stand.heightCm, away * heightCm);
   const pixels = roomSeenBy(camera);
   const depths = new Float32Array(width * height).fill(Number.POSITIVE_INFINITY);
   if (person) {
     const place = new Matrix4()
-      .makeRotationY(view === 'side' ? -Math.PI / 2 : 0)
+      .makeRotationY(((turnedDeg - (view === 'side' ? 90 : 0)) * Math.PI) / 180)
       .scale(new Vector3().setScalar(heightCm / DRAWN_HEIGHT_CM));
-    draw(skinOf(person, view), camera.clone().invert().multiply(place), pixels, depths);
+    draw(skinOf(person, armsDeg), camera.clone().invert().multiply(place), pixels, depths);
   }
   const { columns, rows } = OUTLINE;
   const cells = Array.from({ length: columns * rows }, (_, cell) => {
@@ -54,6 +80,7 @@ export const shoot = async (
 const { width, height } = PHOTO;
 /** 26 mm on a frame of 36 × 24 mm. */
 const FOCAL_PX = (26 * Math.hypot(width, height)) / Math.hypot(36, 24);
+const TOES = 15 / DRAWN_HEIGHT_CM;
 const LIGHT = new Vector3(-0.35, 0.5, 0.8).normalize();
 const WALL: Triple = [214, 210, 202];
 const FLOOR: Triple = [150, 132, 112];

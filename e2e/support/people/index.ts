@@ -6,7 +6,7 @@ import { type Shot, type Stand, shoot } from './camera';
 import type { Person } from './figure';
 import { type Tape, tapeOf } from './tape';
 
-export { gravityOf, type Stand } from './camera';
+export { gravityOf, type Stand, standWithin } from './camera';
 export type { Person, Tape };
 
 export const SLIM: Person = {

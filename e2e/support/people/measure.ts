@@ -2,10 +2,14 @@
 import fs from 'node:fs';
 import type { Page } from 'playwright-core';
 import { SCAN_SITES, type ScanCircumferences, type ScanSite } from '@/features/body/records';
+import { assessPosition } from '@/features/body-scan/capture/position';
 import { MASK_COLUMNS } from '@/features/body-scan/device/photos';
+import type { ScanView } from '@/features/body-scan/geometry/landmarks';
 import { measureView } from '@/features/body-scan/geometry/measure';
 import type { FrontReading, SideReading } from '@/features/body-scan/geometry/readings';
+import { cameraOf } from '@/features/body-scan/geometry/rectifier';
 import { circumferencesFrom } from '@/features/body-scan/geometry/result';
+import { tiltState } from '@/features/body-scan/geometry/tilt';
 import type { Answer, Detection, Question } from '@/platform/body-scan/model/messages';
 import { gravityOf, type Person, photoOf, type Stand, type Tape, UPRIGHT } from '.';
 
@@ -62,6 +66,16 @@ export const openModel = async (page: Page, appUrl: string, prepare = () => {}) 
   };
 };
 
+/** What the person is told while they take their place. */
+export const issueOf = async (model: Model, person: Person, view: ScanView, stand: Stand) => {
+  const { detection } = await model.probe((await photoOf(person, view, stand)).jpeg);
+  const probe = { ...detection, ...TAKEN };
+  const tilt = tiltState([gravityOf(stand)]);
+  return assessPosition(view, probe, tilt, cameraOf(probe, null), person.heightCm).issue;
+};
+
+const TAKEN = { mirrored: false, focalLength35mm: null };
+
 /** `overlaps`: for each photo, the share of their union that mask and true outline have in common. */
 export const measurePerson = async (model: Model, person: Person, stand: Stand = UPRIGHT) => {
   const capture = { gravity: gravityOf(stand), tiltSpreadDeg: 0, deviceFovDeg: null };
@@ -73,7 +87,7 @@ export const measurePerson = async (model: Model, person: Person, stand: Stand =
     overlaps.push(sums.filter((sum) => sum === 2).length / sums.filter(Boolean).length);
     const result = measureView(
       view,
-      { ...detection, mirrored: false, focalLength35mm: null },
+      { ...detection, ...TAKEN },
       { capture, heightCm: person.heightCm, frontLevels: front?.levels ?? null },
     );
     if (!result.ok) throw new Error(`${person.name}, ${view}: ${result.reason}`);

@@ -9,8 +9,8 @@ export type Skin = Figure & {
   corners: ArrayLike<number>;
 };
 
-export const skinOf = (person: Person, view: keyof typeof ARMS_DEG): Skin => {
-  const figure = figureOf(person, ARMS_DEG[view]);
+export const skinOf = (person: Person, armsDeg: number): Skin => {
+  const figure = figureOf(person, armsDeg);
   const made = mesh(figure.field, new Vector3(-78, -3.1, -22), new Vector3(78, 174, 24), CELL_CM);
   return {
     ...figure,
@@ -20,5 +20,6 @@ export const skinOf = (person: Person, view: keyof typeof ARMS_DEG): Skin => {
   };
 };
 
-const ARMS_DEG = { front: 45, side: 8 };
+/** How far the arms are held out in each photo. */
+export const ARMS_DEG = { front: 45, side: 8 };
 const CELL_CM = 0.8;

@@ -1,12 +1,12 @@
 // The true sizes of a figure: what a tape shows, which bridges every hollow.
 import { Vector3 } from 'three';
 import { DRAWN_HEIGHT_CM, type Person, type Triple } from './figure';
-import { type Skin, skinOf } from './skin';
+import { ARMS_DEG, type Skin, skinOf } from './skin';
 
 export type Tape = Record<'neck' | 'chest' | 'waist' | 'hip' | 'arm' | 'thigh', number>;
 
 export const tapeOf = (person: Person): Tape => {
-  const skin = skinOf(person, 'front');
+  const skin = skinOf(person, ARMS_DEG.front);
   const level = (y: number) => loopsOf(skin, new Vector3(0, y, 0), new Vector3(0, 1, 0));
   const girths = (from: number, to: number) => levels(from, to).map((y) => girth(level(y)));
   const across = (a: Triple, b: Triple) => {

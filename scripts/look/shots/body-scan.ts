@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { PLACE_IN_PICTURE } from '@/features/body-scan/components/figure';
 import {
   fillScanner,
   SCAN_LINK,
@@ -6,7 +7,7 @@ import {
   standPhone,
   startScan,
 } from '../../../e2e/support/body-scan';
-import { MIDDLE, type Person, photoOf, UPRIGHT } from '../../../e2e/support/people';
+import { MIDDLE, type Person, photoOf, standWithin } from '../../../e2e/support/people';
 import { openOnboarded, type Shot, showWhole, walkTo } from '../ways';
 
 const tutorial = (name: string, steps: number): Shot =>
@@ -16,6 +17,9 @@ const tutorial = (name: string, steps: number): Shot =>
     taps: Array(steps).fill('bodyscan-tutorial-next'),
   });
 
+/** As the outline asks. */
+const STAND = standWithin(MIDDLE, PLACE_IN_PICTURE, 3);
+
 /** The real model, before a camera that sees a rendered person or the empty room. */
 const scan = (
   name: string,
@@ -24,7 +28,7 @@ const scan = (
 ): Shot => ({
   name: `scan-${name}`,
   open: async (page, address) => {
-    const { jpeg } = await photoOf(person, 'front');
+    const { jpeg } = await photoOf(person, 'front', STAND);
     page.setDefaultTimeout(90_000);
     await page.context().grantPermissions(SCAN_PERMISSIONS);
     await page.addInitScript(`
@@ -37,7 +41,7 @@ const scan = (
         setInterval(() => canvas.getContext('2d').drawImage(photo, 0, 0), 500);
         return canvas.captureStream();
       };`);
-    await standPhone(page, UPRIGHT);
+    await standPhone(page, STAND);
     await openOnboarded(page, address, 'bodyscan-intro', SCAN_LINK, fillScanner(MIDDLE.heightCm));
     await then(page);
   },

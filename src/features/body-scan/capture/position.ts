@@ -103,7 +103,7 @@ const unplaced = (issue: PositionIssue) => ({ issue, keypoints: null, distanceCm
 
 /**
  * The body must fit the picture as it is taken and as it is straightened, and a leaning phone
- * shifts one against the other. Whoever sees their head on the screen is not told that it is missing.
+ * shifts one against the other. What is missing is told from the picture that the person sees.
  */
 const spanOf = (straightened: ScanDetection, taken: ScanDetection): number | PositionIssue => {
   const [ends, seen] = [endsOf(straightened), endsOf(taken)];
@@ -127,7 +127,10 @@ const endsOf = (pose: ScanDetection): Ends | PositionIssue => {
   const shin = knees.length > 0 ? Math.max(0, ankle - Math.max(...knees)) : 0;
   const crown = head - CROWN_ABOVE_HEAD * (shoulders - head);
   const sole = Math.max(ankle + SOLE_BELOW_ANKLES * shin, ...ys(FOOT_NAMES));
-  return { crown, sole, cut: cutOff(crown < EDGE_MARGIN, sole > 1 - EDGE_MARGIN / 2) };
+  const cut = cutOff(crown < EDGE_MARGIN, sole > 1 - EDGE_MARGIN / 2);
+  // Whoever sees their own face on the screen is not told that it is missing.
+  const isHeadSeen = Math.min(...ys(HEAD_NAMES)) >= 0;
+  return { crown, sole, cut: cut === 'head_not_visible' && isHeadSeen ? 'too_close' : cut };
 };
 
 const stanceIssue = (view: ScanView, pose: ScanDetection): PositionIssue | null => {

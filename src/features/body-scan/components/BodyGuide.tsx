@@ -4,10 +4,9 @@ import { useMemo } from 'react';
 import { Canvas, recordDrawing } from '@/ui/canvas';
 import type { ScanView } from '../geometry/landmarks';
 import { Fitted, type Size } from './Fitted';
-import { FIGURE_BOX, figurePath } from './figure';
+import { FIGURE_BOX, figurePath, PLACE_IN_PICTURE } from './figure';
 
-/** The share of the height that stays free above the figure, and again below it. */
-export const GUIDE_MARGIN = 0.06;
+const PLACE_ON_CARD = { top: 0.06, bottom: 0.94 };
 
 const TONE_COLORS = { idle: '#FFFFFF', ready: '#3DDC97', counting: '#3DDC97' };
 
@@ -16,7 +15,7 @@ export type GuideTone = keyof typeof TONE_COLORS;
 type BodyGuideProps = {
   view: ScanView;
   tone: GuideTone;
-  /** For a plain ground, where the line needs no dark edge. */
+  /** For a card, which the figure fills, and where the line needs no dark edge. */
   color?: string;
   testID?: string;
 };
@@ -33,10 +32,11 @@ const Outline = ({ view, tone, color, width, height }: BodyGuideProps & Size) =>
   const frame = useMemo(() => {
     const xs = figure.flatMap((command) => command[1] ?? []);
     const centre = (Math.min(...xs) + Math.max(...xs)) / 2;
-    const scale = (height * (1 - 2 * GUIDE_MARGIN)) / FIGURE_BOX.height;
+    const { top, bottom } = color ? PLACE_ON_CARD : PLACE_IN_PICTURE;
+    const scale = (height * (bottom - top)) / FIGURE_BOX.height;
     const commands = mapCommands(figure, (x, y) => [
       width / 2 + (x - centre) * scale,
-      GUIDE_MARGIN * height + y * scale,
+      top * height + y * scale,
     ]);
     const ink = color ?? TONE_COLORS[tone];
     const dash = tone === 'idle' ? [4 * STROKE, 3 * STROKE] : [];

@@ -12,6 +12,12 @@ import type { ScanView } from '../geometry/landmarks';
 /** The arms of the front figure reach beyond it. */
 export const FIGURE_BOX = { width: 200, height: 520 };
 
+/**
+ * Where the figure stands in the camera's picture, in shares of its height. A phone at the waist
+ * sees people this low, and whoever fills the figure passes, also when the phone leans back.
+ */
+export const PLACE_IN_PICTURE = { top: 0.22, bottom: 0.9 };
+
 export const figurePath = (view: ScanView): Commands => unionOf(view === 'side' ? side() : front());
 
 const front = (): Commands[] => [
