@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
@@ -29,10 +30,17 @@ const tapAgain = async (page: Page, target: Locator, apartMs: number, times = 2)
   const box = await target.boundingBox();
   if (!box) throw new Error('Nothing there to tap');
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const device = await page.context().newCDPSession(page);
+  const sent: Promise<unknown>[] = [];
+  const send = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    sent.push(device.send('Input.dispatchTouchEvent', { type, touchPoints }));
   for (let count = 0; count < times; count += 1) {
-    if (count > 0) await page.waitForTimeout(apartMs);
-    await page.touchscreen.tap(x + 5 * count, y - 3 * count);
+    if (count > 0) await setTimeout(apartMs);
+    // The finger does not wait until a busy page has answered.
+    send('touchStart', [{ x: x + 5 * count, y: y - 3 * count }]);
+    send('touchEnd', []);
   }
+  await Promise.all(sent);
 };
 
 const settled = (page: Page) => page.waitForTimeout(1000);
