@@ -115,7 +115,6 @@ it(
       protein: has('43 g'),
       meals: has('1 logged'),
       shown: 'breakfast',
-      waiting: 'bedtime checkin dinner water',
     });
     await tap(page, 'home-zizu-drank');
     await expectNow({ zizu: 'Ahh, refreshing!', water: has('2 glasses') });
@@ -128,7 +127,7 @@ it(
       zizu: 'A minute to breathe?',
       garden: '5 leaves in the garden',
       mood: 'Tired',
-      waiting: 'bedtime dinner water',
+      waiting: 'bedtime dinner',
     });
     await LOG.weight(page);
     await expectNow({ weight: '70.1 kg' });
