@@ -279,13 +279,14 @@ const STEPS: Record<string, (life: Life) => Promise<unknown>> = {
     await close(life);
     await letPass(life, 9 * HOUR_MS);
     vi.stubEnv('TZ', life.dice.pick(ZONES));
-    settle(life);
+    // To the west, the day that was left comes a second time.
+    settle(life, 2 * DAY_MS);
     life.story.push(`  and lands in ${process.env.TZ}`);
   },
 };
 
-const settle = (life: Life) => {
-  life.settledAt = Date.now();
+const settle = (life: Life, afterMs = 0) => {
+  life.settledAt = Date.now() + afterMs;
   life.nudges.clear();
 };
 
