@@ -4,7 +4,7 @@ import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deplo
 import type { SendCode } from './accounts/codes';
 import type { ClientIds } from './accounts/identity-tokens';
 import { type ModelService, readModelService } from './ai/settings';
-import { type CareCallTeam, readTeam } from './care-calls/team';
+import { type CareCallTeam, readTeam } from './care-calls/settings';
 import type { Limits } from './http/rate-limit';
 import { isLoopback, type LocalAccounts } from './local-accounts/loopback';
 

@@ -55,7 +55,7 @@ const MAY_USE_FACILITIES = ['src/platform/', 'src/app/composition/', 'src/main.t
 
 const files = execFileSync(
   'git',
-  ['ls-files', '-co', '--exclude-standard', 'src', 'native', 'design'],
+  ['ls-files', '-co', '--exclude-standard', 'src', 'server', 'native', 'design'],
   {
     encoding: 'utf8',
   },

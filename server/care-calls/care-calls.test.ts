@@ -3,7 +3,7 @@ import path from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { DAY_MS } from '@/platform/time';
 import { startTestServer, type TestServer } from '../test-server';
-import { readTeam } from './team';
+import { readTeam } from './settings';
 import { startReceiver } from './test-receiver';
 
 const BODY = {
