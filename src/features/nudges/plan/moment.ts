@@ -41,7 +41,7 @@ export const zizuMoment = (
   const isBeforeBed = (count: number) => now < bed - minutes(count);
 
   const { waterLoggedAt, lastWaterAt } = activity;
-  // The log remembers a glass that was taken back, and one of yesterday.
+  // Home counts whole glasses, and after a sip there would be none to cheer.
   const hasDrunk = activity.waterTodayMl >= GLASS_ML && waterLoggedAt !== null;
   if (settings.water && hasDrunk && isAround(waterLoggedAt, 0, REACTION_MIN)) {
     return { kind: 'drank' };
