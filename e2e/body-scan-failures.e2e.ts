@@ -5,8 +5,15 @@ import type { Database } from '@/data/database';
 import { DRAWN_HEIGHT_CM, drawnFront, drawnSide } from '@/features/body-scan/geometry/test-masks';
 import type { CameraPermission } from '@/platform/camera';
 import { scriptPorts } from './scripted';
-import { fillScanner, SCAN_LINK, startScan } from './support/body-scan';
+import {
+  fillScanner,
+  SCAN_LINK,
+  SCAN_PERMISSIONS,
+  standPhone,
+  startScan,
+} from './support/body-scan';
 import { launchBrowser, openContext } from './support/browser';
+import { UPRIGHT } from './support/people';
 import { seedOnboarded } from './support/seed';
 
 const PATIENCE = { timeout: 30_000 };
@@ -95,6 +102,39 @@ it('says so on a device without a camera or a sensor, and fetches no model there
   await page.goto(inject('appUrl') + SCAN_LINK);
   await alertOf(page, "The body scan isn't available on this device.");
   expect(asked.filter((url) => url.includes('/models/'))).toEqual([]);
+});
+
+it('gives up a download that stands still, and the next try begins anew', async () => {
+  const context = await openContext(browser, {
+    serviceWorkers: 'block',
+    permissions: SCAN_PERMISSIONS,
+  });
+  await context.addInitScript(() => {
+    navigator.mediaDevices.enumerateDevices = async () => [
+      { kind: 'videoinput' } as MediaDeviceInfo,
+    ];
+  });
+  const page = await context.newPage();
+  await seedOnboarded(page, inject('appUrl'), fillScanner(170));
+  await standPhone(page, UPRIGHT);
+  const stalled = '**/models/*.tflite';
+  await page.route(stalled, () => {});
+  const asked = page.waitForRequest(stalled);
+  await page.goto(inject('appUrl') + SCAN_LINK);
+  await asked;
+  await page.getByTestId('bodyscan-height-confirm').tap();
+  const start = page.getByTestId('bodyscan-start');
+  expect(await start.getAttribute('aria-busy')).toBe('true');
+  const retry = page.getByTestId('bodyscan-retry-model');
+  const hasGivenUp = async () => {
+    // Counted from the last piece of the other files.
+    await page.clock.fastForward(30_000);
+    return retry.isVisible();
+  };
+  await expect.poll(hasGivenUp, PATIENCE).toBe(true);
+  await page.unroute(stalled);
+  await retry.tap();
+  await expect.poll(() => start.isEnabled(), PATIENCE).toBe(true);
 });
 
 it('gets past a refused camera and a missing model, and lets go of everything when left', async () => {

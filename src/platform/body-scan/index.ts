@@ -22,7 +22,10 @@ export const createBodyScanModule = (): BodyScanModule => {
   return {
     ...createGravity(),
     ...createVoice(),
-    keepModel: () => model().then(({ keep }) => keep(), ignore),
+    keepModel: () =>
+      model()
+        .then(({ keep }) => keep())
+        .catch(ignore),
     openModel: async () => (await model()).open(),
     closeModel: () => void model().then(({ close }) => close(), ignore),
     detect: async (jpegBase64, maskColumns) => (await model()).detect(jpegBase64, maskColumns),

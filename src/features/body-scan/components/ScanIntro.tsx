@@ -121,4 +121,4 @@ export const ScanIntro = ({ settings, weight, voice, onHowItWorks, ...props }: S
   );
 };
 
-const BULLETS = ['place', 'clothing', 'light', 'poses'] as const;
+const BULLETS = ['place', 'clothing', 'hair', 'light', 'wall', 'poses'] as const;

@@ -20,7 +20,9 @@ export const bodyScan = {
     place:
       'Stand the phone upright at about waist height, with about 2 metres of free space in front of it.',
     clothing: 'Wear close-fitting clothes or underwear, and go barefoot.',
-    light: 'Even light and a plain wall behind you work best.',
+    hair: 'Long hair tied up.',
+    light: 'Even light works best.',
+    wall: 'A plain wall, no mirror.',
     poses: 'First face the phone with your arms out a little, then turn your left side to it.',
   },
   inputs: {

@@ -22,7 +22,9 @@ export const bodyScan = translation('bodyScan', {
     place:
       'Telefonu yaklaşık bel yüksekliğinde dik olarak yerleştir; önünde yaklaşık 2 metre boş alan olsun.',
     clothing: 'Vücuda oturan giysiler veya iç çamaşırı giy, yalın ayak ol.',
-    light: 'En iyisi eşit dağılan ışık ve arkanda düz bir duvar.',
+    hair: 'Uzun saçlarını topla.',
+    light: 'En iyisi eşit dağılan ışık.',
+    wall: 'Arkanda düz bir duvar olsun, ayna olmasın.',
     poses: 'Önce kolların biraz açık, yüzün telefona dönük dur; sonra sol yanını telefona çevir.',
   },
   inputs: {

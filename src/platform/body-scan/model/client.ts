@@ -9,6 +9,7 @@ export type PoseModel = typeof poseModel;
 
 /** There is one worker, from `open` to `close`. One that fails is replaced at the next question. */
 export const poseModel = {
+  /** Rejects when a file does not come. */
   keep: (): Promise<void> => keepModelFiles(Object.values(FILES)),
   open: async (): Promise<void> => {
     isOpen = true;
@@ -29,6 +30,9 @@ export const poseModel = {
 };
 
 const FILES: ModelFiles = { runtime, wasm, detector, landmarks };
+
+/** The files are at hand by then. Only a phone that kept none may fetch them once more. */
+const LOAD_LIMIT_MS = 120_000;
 
 let isOpen = false;
 let line: ReturnType<typeof openLine> | null = null;
@@ -67,5 +71,7 @@ const openLine = (onEnd: () => void) => {
     if (!answer.ok) throw new Error(answer.reason);
     return answer.detection;
   };
-  return { ready: ask({ files: FILES }), ask, end };
+  const timer = setTimeout(() => end('the model did not load'), LOAD_LIMIT_MS);
+  const ready = ask({ files: FILES }).finally(() => clearTimeout(timer));
+  return { ready, ask, end };
 };
