@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import { createSleepEntry } from '@/features/sleep/store';
 import { launchBrowser, openContext } from './support/browser';
+import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -58,6 +60,23 @@ it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async
   await press(page, form.save);
   await page.getByTestId(form.saved).last().waitFor();
   expect(await page.getByRole('alert').count()).toBe(0);
+});
+
+it('asks whether a night like the last one has been slept yet', async () => {
+  const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  const last = { startAt: '2026-06-08T21:00:00Z', endAt: '2026-06-09T05:00:00Z' };
+  await seedOnboarded(page, inject('appUrl'), (db) => {
+    createSleepEntry(seedContext(db), { ...last, quality: null, notes: null });
+  });
+  await page.clock.install({ time: '2026-06-10T22:10:00Z' });
+  await page.goto(`${inject('appUrl')}/open/sleep`);
+  await press(page, 'sleep-like-last', 'sleep-save');
+  await page.getByRole('alert').getByText('Was it yesterday?').waitFor();
+
+  await press(page, 'sleep-day-earlier', 'sleep-save');
+  await page.getByTestId('sleep-save').waitFor({ state: 'detached' });
 });
 
 it.each([

@@ -12,6 +12,7 @@ import {
   Screen,
   TextField,
   VemuIcon,
+  whenErrors,
 } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { NightTimes } from '../components/NightTimes';
@@ -61,7 +62,11 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const { startAt, endAt } = input;
 
   const save = () => {
-    const found = validateSleepEntry(input);
+    const found = [
+      ...validateSleepEntry(input),
+      // Soon after midnight "like last time" is a night that has yet to be slept.
+      ...whenErrors(endAt, entry?.endAt ?? null, service.clock()),
+    ];
     setErrors(found);
     if (found.length > 0) return;
     saveOnce(
