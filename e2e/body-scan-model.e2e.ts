@@ -1,5 +1,6 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it, vi } from 'vitest';
+import { confidenceLevel } from '@/features/body/records';
 import { PLACE_IN_PICTURE } from '@/features/body-scan/components/figure';
 import { launchBrowser } from './support/browser';
 import { HEAVY, LEANING, MIDDLE, NARROWER, SLIM, standWithin, UPRIGHT } from './support/people';
@@ -51,6 +52,23 @@ it.each([
     expect(await issueOf(model, person, 'front', stand)).toBeNull();
     expect(await issueOf(model, person, 'side', stand)).toBeNull();
     expect((await measurePerson(model, person, stand)).sizes.waist).not.toBeNull();
+  },
+);
+
+it.each([
+  ['slim', -13],
+  ['slim', 13],
+  ['middle', -10],
+  ['heavy', 10],
+] as const)(
+  'has no thighs of the %s figure, turned by %i degrees too far, and is less sure of its neck',
+  async (name, turnedDeg) => {
+    const { sizes, confidence } = await measurePerson(model, PEOPLE[name], UPRIGHT, {
+      ...UPRIGHT,
+      turnedDeg,
+    });
+    expect(sizes).toMatchObject({ thighLeft: null, thighRight: null, neck: expect.any(Number) });
+    expect(confidenceLevel(confidence.neck)).toBe('medium');
   },
 );
 

@@ -8,7 +8,7 @@ import type { ScanView } from '@/features/body-scan/geometry/landmarks';
 import { measureView } from '@/features/body-scan/geometry/measure';
 import type { FrontReading, SideReading } from '@/features/body-scan/geometry/readings';
 import { cameraOf } from '@/features/body-scan/geometry/rectifier';
-import { circumferencesFrom } from '@/features/body-scan/geometry/result';
+import { circumferencesFrom, siteConfidence } from '@/features/body-scan/geometry/result';
 import { tiltState } from '@/features/body-scan/geometry/tilt';
 import type { Answer, Detection, Question } from '@/platform/body-scan/model/messages';
 import { gravityOf, type Person, photoOf, type Stand, type Tape, UPRIGHT } from '.';
@@ -77,25 +77,39 @@ export const issueOf = async (model: Model, person: Person, view: ScanView, stan
 const TAKEN = { mirrored: false, focalLength35mm: null };
 
 /** `overlaps`: for each photo, the share of their union that mask and true outline have in common. */
-export const measurePerson = async (model: Model, person: Person, stand: Stand = UPRIGHT) => {
-  const capture = { gravity: gravityOf(stand), tiltSpreadDeg: 0, deviceFovDeg: null };
+export const measurePerson = async (
+  model: Model,
+  person: Person,
+  stand: Stand = UPRIGHT,
+  sideStand = stand,
+) => {
   const overlaps: number[] = [];
   const read = async (view: 'front' | 'side', front?: FrontReading) => {
-    const { jpeg, outline } = await photoOf(person, view, stand);
+    const taken = front ? sideStand : stand;
+    const { jpeg, outline } = await photoOf(person, view, taken);
     const { detection } = await model.capture(jpeg);
     const sums = [...outline].map((cell, at) => Number(cell) + Number(detection.mask[at]));
     overlaps.push(sums.filter((sum) => sum === 2).length / sums.filter(Boolean).length);
     const result = measureView(
       view,
       { ...detection, ...TAKEN },
-      { capture, heightCm: person.heightCm, frontLevels: front?.levels ?? null },
+      {
+        capture: { gravity: gravityOf(taken), tiltSpreadDeg: 0, deviceFovDeg: null },
+        heightCm: person.heightCm,
+        frontLevels: front?.levels ?? null,
+        frontShinCm: front?.shinCm ?? null,
+      },
     );
     if (!result.ok) throw new Error(`${person.name}, ${view}: ${result.reason}`);
     return result.reading;
   };
   const front = (await read('front')) as FrontReading;
   const side = (await read('side', front)) as SideReading;
-  return { sizes: circumferencesFrom(front, side), overlaps };
+  return {
+    sizes: circumferencesFrom(front, side),
+    confidence: siteConfidence(front, side),
+    overlaps,
+  };
 };
 
 /** In percent of the tape; null where the scan has no size. */

@@ -152,8 +152,12 @@ export const createScanSession = (
         });
         if (!detection) throw new Error('The camera is not ready');
         if (!isWanted) return;
-        const frontLevels = flow.front?.levels ?? null;
-        const result = measureView(step, detection, { capture, heightCm, frontLevels });
+        const result = measureView(step, detection, {
+          capture,
+          heightCm,
+          frontLevels: flow.front?.levels ?? null,
+          frontShinCm: flow.front?.shinCm ?? null,
+        });
         store.setState({ overlay: result.overlay });
         send({ type: 'measured', result });
       })

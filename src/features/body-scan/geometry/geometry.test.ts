@@ -30,7 +30,8 @@ const read = (frontPhoto = FRONT, sidePhoto = SIDE) => {
   const first = measureView('front', frontPhoto, OPTIONS);
   if (!first.ok) throw new Error(first.reason);
   const front = first.reading as FrontReading;
-  const second = measureView('side', sidePhoto, { ...OPTIONS, frontLevels: front.levels });
+  const { levels: frontLevels, shinCm: frontShinCm } = front;
+  const second = measureView('side', sidePhoto, { ...OPTIONS, frontLevels, frontShinCm });
   if (!second.ok) throw new Error(second.reason);
   const side = second.reading as SideReading;
   return { front, side, sizes: circumferencesFrom(front, side), overlay: first.overlay };
@@ -77,6 +78,12 @@ describe('a drawn person', () => {
     const { front } = read(drawnFront([291, 340, 188, 195]));
     expect(front.limbsCm.thighLeft).toBeCloseTo(16);
     expect(front.confidence.thighLeft).toBe(0.8);
+  });
+
+  it('has no thigh, and a neck of less confidence, when the legs stand beside each other', () => {
+    const { sizes, side } = read(FRONT, drawnSide([340, 459, 164, 211]));
+    expect(sizes).toMatchObject({ thighLeft: null, thighRight: null, neck: 33.9 });
+    expect(side.confidence.neck).toBe(0.8);
   });
 
   it('keeps left and right in a mirrored photo', () => {

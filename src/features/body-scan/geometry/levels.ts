@@ -20,7 +20,7 @@ export const HIP_SEARCH_FROM = 0.85;
 export const HIP_SEARCH_KNEE_SHARE = 0.3;
 export const HIP_SEARCH_FALLBACK_TO = 1.25;
 export const SIDE_HIP_WINDOW = 0.08;
-/** A row this many times as wide as expected has the arms in it. */
+/** A row this many times as wide as expected has another limb in it. */
 export const MERGED_RATIO = 1.3;
 
 export type TorsoWidths = Record<TorsoSite, Found<TorsoWidth>>;

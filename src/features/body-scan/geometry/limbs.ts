@@ -54,19 +54,22 @@ export const armAcross = (
   };
 };
 
-/** Halfway between hip and knee. "thigh" parts legs that touch; "free" takes the run whole. */
+/**
+ * Halfway between hip and knee; a shin, between knee and ankle, is read in the same way. "thigh" parts
+ * legs that touch; "free" takes the run whole.
+ */
 export const thighAt = (
   frame: TorsoFrame,
-  hip: PoseLandmark | undefined,
-  knee: PoseLandmark | undefined,
+  upper: PoseLandmark | undefined,
+  lower: PoseLandmark | undefined,
   mode: 'thigh' | 'free',
 ): LimbReading | null => {
-  if (!isUsable(hip) || !isUsable(knee)) return null;
+  if (!isUsable(upper) || !isUsable(lower)) return null;
   const { detection } = frame;
-  const upright = Math.abs(boneOf(detection, hip, knee).direction.y);
+  const upright = Math.abs(boneOf(detection, upper, lower).direction.y);
   if (!(upright >= Math.cos(toRadians(MAX_LIMB_SLOPE_DEG)))) return null;
-  const row = rowOfY(detection, (hip.y + knee.y) / 2);
-  const column = columnOfX(detection, (hip.x + knee.x) / 2);
+  const row = rowOfY(detection, (upper.y + lower.y) / 2);
+  const column = columnOfX(detection, (upper.x + lower.x) / 2);
   const centre = columnOfX(detection, frame.hip.x);
   const isMerged = ({ first, last }: CellRun) =>
     mode === 'thigh' && first <= centre && centre <= last;
@@ -78,7 +81,7 @@ export const thighAt = (
   return {
     cm: width.px * upright * frame.cmPerPx,
     confidence: Math.min(
-      defining(Math.min(hip.confidence, knee.confidence)),
+      defining(Math.min(upper.confidence, lower.confidence)),
       consistency(width.spread),
       runs.some(isMerged) ? 0.8 : 1,
     ),

@@ -12,10 +12,18 @@ import {
   pairConfidence,
   type ScanDetection,
   type ScanView,
+  SIDES,
   unmirrored,
   usable,
 } from './landmarks';
-import { areArmsTouching, CHEST_LEVEL, frontWidths, sideDepths, type TorsoWidths } from './levels';
+import {
+  areArmsTouching,
+  CHEST_LEVEL,
+  frontWidths,
+  MERGED_RATIO,
+  sideDepths,
+  type TorsoWidths,
+} from './levels';
 import { armAcross, type LimbReading, thighAt } from './limbs';
 import { isFound, silhouetteRuns } from './mask';
 import { clampShare, consistency, leastBy, roundShare } from './measures';
@@ -56,7 +64,7 @@ export const measureView = (
 
   const photo = checkPhoto(view, detection, options);
   if (typeof photo === 'string') return fail(photo);
-  const measured = view === 'front' ? measureFront(photo) : measureSide(photo, options.frontLevels);
+  const measured = view === 'front' ? measureFront(photo) : measureSide(photo, options);
   if (typeof measured === 'string') return fail(measured);
 
   const onPhoto = (point: Point) => mapFraction(detection, point, photo.way.fromUpright) ?? point;
@@ -89,6 +97,9 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
     thighLeft: limbSite(photo, thighAt(frame, at('leftHip'), at('leftKnee'), 'thigh')),
     thighRight: limbSite(photo, thighAt(frame, at('rightHip'), at('rightKnee'), 'thigh')),
   };
+  const shins = SIDES.flatMap(
+    (side) => thighAt(frame, at(`${side}Knee`), at(`${side}Ankle`), 'thigh')?.cm ?? [],
+  );
   // Only the chest can be missing by now.
   const levels = recordOf(TORSO_SITES, (site) => {
     const found = widths[site];
@@ -100,6 +111,7 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
     profile: profileOf(photo, levels),
     widthsCm: recordOf(TORSO_SITES, (site) => sites[site].value),
     limbsCm: recordOf(LIMB_SITES, (site) => sites[site].value),
+    shinCm: shins.length > 0 ? Math.max(...shins) : null,
     confidence: recordOf([...TORSO_SITES, ...LIMB_SITES], (site) =>
       roundShare(sites[site].confidence),
     ),
@@ -109,7 +121,10 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
   return { reading, sites };
 };
 
-const measureSide = (photo: CheckedPhoto, levels: TorsoLevels | null): Measured<SideReading> => {
+const measureSide = (
+  photo: CheckedPhoto,
+  { frontLevels: levels, frontShinCm }: MeasureOptions,
+): Measured<SideReading> => {
   if (!levels) return 'missing_landmarks';
   const { frame, checks, visibility } = photo;
   const torso = torsoSites(photo, sideDepths(frame, levels));
@@ -119,8 +134,16 @@ const measureSide = (photo: CheckedPhoto, levels: TorsoLevels | null): Measured<
       frame.detection,
       leastBy(both(joint), (name) => -confOf(frame.detection, name)),
     );
-  const thigh = limbSite(photo, thighAt(frame, better('Hip'), better('Knee'), 'free'));
+  const [hip, knee, ankle] = [better('Hip'), better('Knee'), better('Ankle')];
+  // Of somebody who is turned a little, the second leg shows beside the first.
+  const shin = thighAt(frame, knee, ankle, 'free');
+  const isTurned = shin && frontShinCm ? shin.cm > MERGED_RATIO * frontShinCm : false;
+  const thigh = limbSite(photo, isTurned ? null : thighAt(frame, hip, knee, 'free'));
   const sites = { ...torso, thigh };
+  if (isTurned) {
+    const confidence = Math.min(torso.neck.confidence, TURNED_NECK_CONFIDENCE);
+    sites.neck = { ...torso.neck, confidence };
+  }
   const reading: SideReading = {
     view: 'side',
     depthsCm: recordOf(TORSO_SITES, (site) => sites[site].value),
@@ -183,5 +206,7 @@ const profileOf = ({ frame, scale }: CheckedPhoto, levels: TorsoLevels): BodyPro
   };
 };
 
+/** No longer high: the jaw and the shoulders stand beside a neck that is seen like this. */
+const TURNED_NECK_CONFIDENCE = 0.8;
 const FULLY_SEEN = 0.7;
 const SHOULDERS_LEVEL = 0.02;

@@ -46,6 +46,8 @@ export type MeasureOptions = {
   heightCm: number;
   /** Where the side photo is read. */
   frontLevels: TorsoLevels | null;
+  /** Tells whether the legs cover each other in the side photo. */
+  frontShinCm?: number | null;
 };
 
 export type ConfidenceFactor = { value: number; reason: FailureReason };
@@ -73,6 +75,8 @@ export type FrontReading = {
   profile: BodyProfile;
   widthsCm: Record<TorsoSite, number | null>;
   limbsCm: Record<LimbSite, number | null>;
+  /** The wider one. */
+  shinCm: number | null;
   confidence: Record<TorsoSite | LimbSite, number>;
   checks: ViewChecks;
   visibility: number;
