@@ -1,3 +1,5 @@
+import { orElse } from './or-else';
+
 export type Signal<Args extends unknown[]> = {
   /** The answer ends the listening. A listener is held once, however often it is given. */
   on: (listener: (...args: Args) => void) => () => void;
@@ -19,10 +21,4 @@ export const createSignal = <Args extends unknown[] = []>(): Signal<Args> => {
 };
 
 /** What is stored is stored: a follower that fails must not make it look unsaved. */
-export const afterCommit = (tell: () => void): void => {
-  try {
-    tell();
-  } catch (error) {
-    console.error('A follower of a stored change failed', error);
-  }
-};
+export const afterCommit = (tell: () => void): void => orElse(undefined, tell);

@@ -218,6 +218,7 @@ describe('doses', () => {
   });
 
   it('keeps what is pending of a calculation or a source that fails, and plans the rest', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
     const phone = await openWithTablet({
       recurrence: { kind: 'weekly', weekdays: ['mon', 'tue'] },
     });

@@ -256,6 +256,18 @@ it('previews draft badges without storing or sending an award', () => {
   expect([rewards.definitions(), rewards.awards()]).toEqual([[], []]);
 });
 
+it('says that a rule is broken, and awards nothing by it', () => {
+  const reported = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => reported.mockRestore());
+  const { context } = createPhone();
+  const broken = () => ({ ok: false, error: { code: 'internal' } }) as const;
+  const rewards = createGamificationService({
+    ...{ ...context, fetch, apiBaseUrl: server.url, onLocalChange: () => {} },
+    streaks: broken,
+  });
+  expect([rewards.streak(), reported.mock.calls.length]).toEqual([null, 1]);
+});
+
 it('fills the days from the history once, and after a sign-in only when it has synced', async () => {
   const { rewards, context, hydration, db, flags, celebrated } = createPhone();
   await rewards.refreshCatalog();

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { emitCareAction } from '@/data/care-actions';
 import { migrate } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
@@ -55,7 +55,8 @@ it('notes an opening once an hour', () => {
   expect(noted).toEqual([true, false, true]);
 });
 
-it('lets screens read again, and fails nobody, when its table cannot be used', () => {
+it('lets screens read again, fails nobody and says why when its table cannot be used', () => {
+  const reported = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { db, care } = open();
   db.run('DROP TABLE care_event');
   care.recordCareAction('water');
@@ -65,4 +66,6 @@ it('lets screens read again, and fails nobody, when its table cannot be used', (
     'idle',
     null,
   ]);
+  expect(reported).toHaveBeenCalled();
+  reported.mockRestore();
 });

@@ -3,7 +3,7 @@ import { onLocalDataCleared } from '@/data/account';
 import { type CareActionKind, onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { IdGenerator } from '@/data/ids';
-import { orElse } from '@/data/or-else';
+import { orElse, resultOf } from '@/data/or-else';
 import type { Revised } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock } from '@/platform/time';
@@ -64,12 +64,8 @@ export const createCareService = ({ db, clock, newId }: Options): CareService =>
     mood: () =>
       orElse<CareMood>('idle', () => {
         const now = clock();
-        const care = companionCare(
-          readRecentCareEvents(db, now),
-          now.toISOString(),
-          now.getHours(),
-        );
-        return care.ok ? care.value.mood : 'idle';
+        const events = readRecentCareEvents(db, now);
+        return resultOf(companionCare(events, now.toISOString(), now.getHours())).mood;
       }),
   };
 };

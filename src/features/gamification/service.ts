@@ -3,7 +3,7 @@ import { onLocalDataCleared } from '@/data/account';
 import { type CareActionDetail, type CareActionKind, onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
-import { orElse } from '@/data/or-else';
+import { orElse, resultOf } from '@/data/or-else';
 import type { RefreshStatus } from '@/data/released-document';
 import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
@@ -144,8 +144,8 @@ export const createGamificationService = (options: Options): GamificationService
   const evaluate: GamificationService['evaluate'] = ({ celebrate }) =>
     orElse([], () => {
       if (definitions().length === 0 || store.isPullUnfinished(db)) return [];
-      const earned = badges(activityDays(), definitions(), awardedIds());
-      const ids = earned.ok ? rules.cleanNewAwards(earned.value, definitions(), awardedIds()) : [];
+      const earned = resultOf(badges(activityDays(), definitions(), awardedIds()));
+      const ids = rules.cleanNewAwards(earned, definitions(), awardedIds());
       const added = ids.length > 0 ? award(ids) : [];
       if (celebrate && added.length > 0) {
         celebrations += 1;
@@ -250,10 +250,9 @@ export const createGamificationService = (options: Options): GamificationService
     streak: () =>
       orElse(null, () => {
         const counted = rules.streakWindow(activityDays(), today());
-        const result = streaks(counted.days, counted.today, streakParams);
-        if (!result.ok) return null;
+        const result = resultOf(streaks(counted.days, counted.today, streakParams));
         const known = orElse({ longest: 0, weeklyLongest: 0 }, () => store.readBestStreaks(db));
-        const { summary, best } = rules.withBestStreaks(result.value, known);
+        const { summary, best } = rules.withBestStreaks(result, known);
         if (best.longest > known.longest || best.weeklyLongest > known.weeklyLongest) {
           orElse(undefined, () => store.writeBestStreaks(db, best));
         }

@@ -147,7 +147,8 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   ) => {
     try {
       capped.push(...plan(REMINDER_WINDOW - capped.length));
-    } catch {
+    } catch (error) {
+      console.error('The reminders of one kind stay as they were', error);
       pending = pending.filter((reminder) => !staysOnFailure(reminder));
       isWhole = false;
     }

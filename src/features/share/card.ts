@@ -10,10 +10,10 @@ import {
   type ShareFormat,
 } from '@design/companion/core';
 import type { CareMood } from '@native/gelto-core-rn';
-import { orElse } from '@/data/or-else';
 import type { CompanionAnimal } from '@/features/companion';
 import { type BadgeArtSpec, someText } from '@/features/gamification';
 import type { DigitStyle } from '@/i18n';
+import { quietly } from '@/platform/quietly';
 import type { DayKey } from '@/platform/time';
 import type { ShareToggles } from './service';
 
@@ -95,10 +95,10 @@ export const buildShareCardOptions = (
 
 export const isDrawable = (art: BadgeArtSpec | undefined): boolean =>
   art !== undefined &&
-  orElse(false, () => {
+  quietly(() => {
     assertBadgeArt(art);
     return true;
-  });
+  }) === true;
 
 /** A badge that this version cannot draw is left off. */
 export const composeShareCard = (rig: CompanionRig, request: ShareCardOptions): ShareCardLayout => {

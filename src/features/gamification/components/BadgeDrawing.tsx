@@ -1,7 +1,7 @@
 import { composeBadge } from '@design/companion/core';
 import { useMemo } from 'react';
 import { View } from 'react-native';
-import { orElse } from '@/data/or-else';
+import { quietly } from '@/platform/quietly';
 import { radii, usePalette, useResolvedColorScheme } from '@/ui';
 import { Canvas, recordPicture } from '@/ui/canvas';
 import type { BadgeArtSpec } from '../catalog';
@@ -14,7 +14,7 @@ export const BadgeDrawing = ({ art: { shape, icon, tone }, earned, size }: Badge
   const { line, primary, surface, surfaceSunken } = usePalette();
   const frame = useMemo(
     () =>
-      orElse(null, () => [
+      quietly(() => [
         { picture: recordPicture(composeBadge({ shape, icon, tone, earned, size, room }), size) },
       ]),
     [shape, icon, tone, earned, size, room],
