@@ -12,7 +12,7 @@ export const useTodaysForm = <Form>(
   const today = dayOf(useNow());
   const [held, setHeld] = useState(() => ({ form: begin(), day: today, isTouched: false }));
   const isOld = !held.isTouched && held.day !== today;
-  const { form } = isOld ? { form: begin() } : held;
+  const form = isOld ? begin() : held.form;
   if (isOld) setHeld({ form, day: today, isTouched: false });
   return [
     form,
