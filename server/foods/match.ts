@@ -3,7 +3,7 @@ import type { Food } from '@/features/nutrition/foods/food';
 import type { CatalogFood } from './catalog';
 import { PORTION_WORDS } from './catalog/portions';
 import { byFigures } from './order';
-import { readingsOf, stemOf, tellingOf, wordsOf } from './words';
+import { beforeJoining, readingsOf, stemOf, tellingOf, wordsOf } from './words';
 
 export type FoodMatch = { food: Food | null; exact: boolean };
 
@@ -100,13 +100,11 @@ const isSameKind = (wanted: Name, { kind = '', also }: Name): boolean =>
 const mainWordsOf = (name: string): string[] => {
   const words = wordsOf(name);
   const main = words.slice(words.indexOf('of') + 1);
-  const end = main.findIndex((word, at) => at > 0 && JOINING.has(word));
-  const telling = tellingOf(main.slice(0, end < 0 ? undefined : end));
+  const telling = tellingOf(beforeJoining(main));
   const named = telling.filter(isNoPortion);
   return (named.length > 0 ? named : telling).map(stemOf);
 };
 
-const JOINING = new Set(wordsOf('with in on for با مع ile'));
 const PAIRING = new Set(wordsOf('and و ve'));
 const PORTIONS = new Set(PORTION_WORDS.flatMap(wordsOf).map(stemOf));
 const isNoPortion = (word: string): boolean => !PORTIONS.has(stemOf(word));

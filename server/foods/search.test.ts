@@ -27,6 +27,15 @@ describe('the search', () => {
     ['grilled chicken', 'usda-05064'],
     ['چلو کباب', 'dish-chelo-kabab'],
     ['eggnog', 'usda-01057'],
+    ['strawberry milkshake', 'usda-01111'],
+    ['cheese omelette', 'usda-01130'],
+    ['omelete with cheese', 'usda-01130'],
+    ['tea with milk and sugar', 'dish-tea-milk'],
+    ['سیب زمنی', 'usda-11367'],
+    ['تخم مرق', 'usda-01123'],
+    ['raspbery', 'usda-09302'],
+    ['iskender 1 porsiyon', 'dish-iskender'],
+    ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
   });
@@ -42,6 +51,15 @@ describe('the search', () => {
     service.saveDraft();
     const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
     expect(found).toEqual(queries);
+  });
+
+  it.each([
+    ['sandwich', /sandwich|toastie/],
+    ['roast potatoes', /^Potato/],
+    // No food with magnesium.
+    ['magnum', /^$/],
+  ])('lists for "%s" nothing first that only has the word', (query, name) => {
+    expect(catalog.search(query)[0]?.nameEn ?? '').toMatch(name);
   });
 
   it('lists whole words before beginnings, however everyday these are', () => {
@@ -158,7 +176,9 @@ const SEEN = {
   'usda-14555': 'Glass of water | لیوان آب',
   'usda-14355': 'Tea with lemon | Hot tea',
   'usda-14210': 'Espresso',
-  'usda-11529': 'Tomato slices | Cherry tomatoes | گوجه کبابی',
+  'usda-11529': 'Tomato slices | Cherry tomatoes | گوجه کبابی | Domates dilimleri | شرائح طماطم',
+  'usda-01026': 'Mozzarella cheese | Mozzarella balls',
+  'usda-09200': 'Orange segments',
   'usda-11251': 'Lettuce leaves',
   'usda-09040': 'Sliced banana',
   'usda-11584': 'Grilled vegetables',

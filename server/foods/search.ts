@@ -5,7 +5,7 @@ import { type CatalogFood, readCatalog } from './catalog';
 import { createMatch, type FoodMatch } from './match';
 import { byFigures } from './order';
 import { createWordIndex, SIMILAR, WHOLE } from './word-index';
-import { pairsOf, spellingsOf, stemOf, tellingOf, wordsOf } from './words';
+import { beforeJoining, pairsOf, spellingsOf, stemOf, tellingOf, wordsOf } from './words';
 
 export type FoodCatalog = {
   /** Everyday foods and dishes first. */
@@ -33,9 +33,11 @@ type Entry = {
   heads: string[];
   /** The words of its own names, without those that only its source's description has. */
   ownWords: Set<string>;
+  /** Of a packaged food, the stems with which the parts of its description end: what it is. */
+  kinds: string[];
 };
 
-type Found = { entry: Entry; how: number };
+type Found = { entry: Entry; how: number; distance: number };
 
 /** More tell no food from another, and each costs a pass over all words of the catalog. */
 const MAX_QUERY_WORDS = 8;
@@ -78,14 +80,14 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
         one,
       );
       const how = compounds.has(entry) ? WHOLE : worst;
-      if (how <= SIMILAR) found.push({ entry, how });
+      if (how <= SIMILAR) found.push({ entry, how, distance: distanceOf(entry, joined) });
     }
-    return byFigures(found, ({ entry, how }) => [
+    return byFigures(found, ({ entry, how, distance }) => [
       how,
       Number(!entry.isEveryday),
-      distanceOf(entry, joined),
+      distance,
       words.filter((word) => !entry.ownWords.has(word)).length,
-      Number(!entry.names.some((name) => name.startsWith(joined))),
+      Number(!entry.names.some((name) => isKindOf(name, joined))),
       entry.isEveryday ? 0 : entry.ownWords.size,
       entry.place,
     ]);
@@ -96,11 +98,28 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     const foundOf: FoundOf = new Map(typed.map((word) => [word, index.find(word)]));
     const found = findAll(typed, foundOf);
     if (typed.length < 2) return found.map(toEntry);
-    const listed = found.filter(isSure).map(toEntry);
-    if (!listed.some(({ isEveryday }) => isEveryday)) listed.push(...namedWithin(typed, byName));
-    // An amount stands before its food, whose name may still be being typed.
+    const findSure = (words: readonly string[]) =>
+      findAll(words, foundOf).filter(isSure).map(toEntry);
+    let listed = found.filter(isSure).map(toEntry);
+    if (!listed[0]?.isEveryday) {
+      // A pastry with the taste of a strawberry milkshake is none.
+      const kind = stemOf(typed.at(-1) ?? '');
+      const isOfKind = ({ kinds }: Entry) => kinds.some((word) => word.startsWith(kind));
+      // What stands before "with" may have a slip, and is still what is meant.
+      const main = beforeJoining(typed);
+      const isMissed = main.length < typed.length && namedWithin(main, byName).length === 0;
+      listed = [
+        ...listed.filter(isOfKind),
+        ...(isMissed ? findSure(main).slice(0, 1) : []),
+        ...namedWithin(typed, byName),
+        ...listed,
+      ];
+    }
+    // An amount stands before its food or after it, and the food's name may be only begun.
+    const figure = typed.findIndex((word, at) => at > 0 && /^\p{N}/u.test(word));
+    if (listed.length === 0 && figure > 0) listed = findSure(typed.slice(0, figure));
     for (let at = 1; listed.length === 0 && at < typed.length; at += 1) {
-      listed.push(...findAll(typed.slice(at), foundOf).filter(isSure).map(toEntry));
+      listed = findSure(typed.slice(at));
     }
     return listed.length > 0 ? [...new Set(listed)] : found.map(toEntry);
   };
@@ -118,7 +137,8 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
 /** For each word of a query the foods that have it. */
 type FoundOf = ReadonlyMap<string, ReadonlyMap<Entry, number>>;
 
-const isSure = ({ how }: Found): boolean => how < SIMILAR;
+/** A whole name with one slip is surer than one word of it: "سیب زمنی" asks for no apple. */
+const isSure = ({ how, distance }: Found): boolean => how < SIMILAR || distance <= 1;
 const toEntry = ({ entry }: Found): Entry => entry;
 
 const entryOf = (
@@ -135,8 +155,19 @@ const entryOf = (
     names: [...new Set(whole)],
     heads: [...new Set(names ? [...whole, ...heads] : heads)],
     ownWords: new Set(names ? spellings.flat() : wordsOf(description)),
+    kinds: names
+      ? []
+      : description
+          .split(',')
+          .flatMap((part) => beforeJoining(wordsOf(part)).slice(-1).map(stemOf)),
   };
 };
+
+/** English and Turkish end with what it is: a cheese sandwich is one, a sandwich cookie is none. */
+const endsWithKind = (text: string): boolean => !/\p{Script=Arabic}/u.test(text);
+
+const isKindOf = (name: string, typed: string): boolean =>
+  name.startsWith(typed) || (endsWithKind(typed) && name.endsWith(typed));
 
 const headOf = (name: string): string[] => wordsOf(name.split(',')[0] ?? '');
 const joinStems = (words: readonly string[]): string => words.map(stemOf).join('');
@@ -151,8 +182,10 @@ const namedWithin = (
 ): Entry[] => {
   const found: (readonly Entry[])[] = [];
   const isTaken = words.map(() => false);
+  const isFromEnd = endsWithKind(words[0] ?? '') && beforeJoining(words).length === words.length;
   for (let length = words.length; length > 0; length -= 1) {
-    for (let at = 0; at + length <= words.length; at += 1) {
+    for (let step = 0; step + length <= words.length; step += 1) {
+      const at = isFromEnd ? words.length - length - step : step;
       if (isTaken.slice(at, at + length).includes(true)) continue;
       const named = byName.get(joinStems(words.slice(at, at + length)));
       if (!named) continue;

@@ -50,9 +50,19 @@ const howFound = (word: Word & { isJoined: boolean }, typed: Word): number | nul
   if (word.text.startsWith(typed.text)) return BEGINNING;
   if (word.isJoined || lacksLetters(word, typed) || !wordMatches(word.text, typed.text))
     return null;
-  const isLong = typed.text.length > 4 && Math.abs(word.text.length - typed.text.length) < 2;
-  return isLong && editDistance(word.text, typed.text) === 1 ? WITH_A_SLIP : SIMILAR;
+  const isLong = typed.text.length > 4;
+  const slips = Math.min(
+    editDistance(word.text, typed.text),
+    isLong ? editDistance(word.stem, typed.stem) : Infinity,
+  );
+  if (slips <= typosAllowed(typed.text)) return isLong && slips === 1 ? WITH_A_SLIP : SIMILAR;
+  const isBegun = isLong && beginsAlmostWith(word.text, typed.text);
+  return isBegun || word.text.includes(typed.text) ? SIMILAR : null;
 };
+
+/** A word that is still being typed has one slip at most: "carbonara" is no carbonated drink. */
+const beginsAlmostWith = (text: string, typed: string): boolean =>
+  [-1, 0, 1].some((more) => editDistance(text.slice(0, typed.length + more), typed) <= 1);
 
 /** More of them than typing errors explain. It tells most words apart without comparing them. */
 const lacksLetters = (word: Word, typed: Word): boolean => {

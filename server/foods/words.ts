@@ -23,8 +23,8 @@ export const stemOf = (word: string): string =>
 const MIN_STEM = 3;
 
 const ENDINGS: readonly [RegExp, string][] = [
-  // yumurtalar, eggs, glasses
-  [/l[ae]r$/, ''],
+  // yumurtalar, dilimleri, eggs, glasses
+  [/l[ae]ri?$/, ''],
   [/(?<!s)s$/, ''],
   [/(?<=ss|sh|ch|x|o|i)e$/, ''],
   // çorbası, ekmeği, berry
@@ -34,7 +34,7 @@ const ENDINGS: readonly [RegExp, string][] = [
   // بالحليب، الأرز
   [/^(ب|و)?ال/, ''],
   // بيضات، بيضتين، بيضة
-  [/(ات|تین|ه)$/, ''],
+  [/(ات|ت[یا]ن|ه)$/, ''],
   // سیبها
   [/ها$/, ''],
   // خورشت
@@ -72,6 +72,13 @@ export const tellingOf = (words: readonly string[]): readonly string[] => {
   return telling.length > 0 ? telling : words;
 };
 
+/** Of "chicken soup with noodles" the chicken soup. */
+export const beforeJoining = (words: readonly string[]): readonly string[] => {
+  const end = words.findIndex((word, at) => at > 0 && JOINING.has(word));
+  return words.slice(0, end < 0 ? undefined : end);
+};
+
+const JOINING = new Set(wordsOf('with without in on for با مع ile'));
 const FILLERS = new Set(wordsOf('a an and in of on or the with و با ها های ای مع من ve ile'));
 
 const ARTICLE = 'ال';

@@ -35,9 +35,11 @@ export const PORTION_WORDS: readonly string[] = [
   ...Object.values(MEASURES)
     .flatMap(([english, persian]) => [persian, english])
     .filter((word) => !word.includes(' ')),
-  ...['bottle', 'chunk', 'garnish', 'half', 'leaf', 'leaves', 'mug', 'portion', 'spear'],
-  ...['stick', 'strip', 'wedge'],
+  ...['ball', 'bottle', 'chunk', 'cube', 'floret', 'garnish', 'half', 'halves', 'leaf', 'leaves'],
+  ...['mug', 'portion', 'segment', 'spear', 'stick', 'strip', 'wedge'],
   ...['قاشق', 'عدد', 'نصف'],
+  ...['حبة', 'شرائح', 'شريحة', 'صحن', 'طبق', 'قطع', 'قطعة', 'كوب', 'كأس'],
+  ...['adet', 'bardak', 'dilim', 'kase', 'parça', 'tabak'],
 ];
 
 /** One of a measure; any other word counts pieces, as in "1 banana". */
