@@ -1,10 +1,9 @@
 import fs from 'node:fs';
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { ACCOUNT_KEYS } from '@/data/account';
 import type { Database } from '@/data/database';
 import { writeFirstName } from '@/data/first-name';
-import { DEVICE_KEYS, setLocal } from '@/data/local-keys';
+import { localKeysOf, setLocal } from '@/data/local-keys';
 import { countPendingOps } from '@/data/sync';
 import { KEPT_PICTURES_CACHE } from '@/platform/offline/kept-pictures';
 import { MINUTE_MS } from '@/platform/time';
@@ -108,7 +107,7 @@ it(
     read((db) => {
       expect(filledOf(db, [...personal, 'oplog'])).toEqual([]);
       const keys = readKeys(db);
-      const kept: string[] = [...DEVICE_KEYS, ...WRITTEN_ANEW];
+      const kept: string[] = [...localKeysOf('device'), ...WRITTEN_ANEW];
       expect(Object.keys(keys).filter((key) => !kept.includes(key))).toEqual([]);
       expect(keys).toMatchObject({
         installed_at: '2025-01-01T08:00:00.000Z',
@@ -181,7 +180,9 @@ it(
       expect(filledOf(db, [...synced, 'food_cache', 'oplog'])).toEqual([]);
       const keys = readKeys(db);
       // Today's workout is planned anew at once, for whoever is there.
-      const left = ACCOUNT_KEYS.filter((key) => keys[key] && key !== 'workouts.day_plans');
+      const left = localKeysOf('account').filter(
+        (key) => keys[key] && key !== 'workouts.day_plans',
+      );
       expect(left).toEqual([]);
       expect(keys).toHaveProperty([`ai.withdrawn.ai_food_scan.${userId}`]);
     });

@@ -8,7 +8,6 @@ import { BodyScanProvider } from '@/features/body-scan';
 import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
-import { whenIdle } from '@/platform/idle';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
 import { guardSecondTaps } from '@/platform/taps';
@@ -57,21 +56,12 @@ export const App = (given: AppProps) => {
     const stops = [
       subscribeForeground(syncNow),
       subscribeOnline(syncNow),
-      subscribeOnline(services.ai.resendWithdrawals),
       receiveTaps(),
       guardSecondTaps(),
     ];
     return () => {
       for (const stop of stops) stop();
       services.dispose();
-    };
-  }, [services]);
-
-  useEffect(() => {
-    const askForOffer = () => void services.careCallOffer.refresh();
-    const stops = [whenIdle(askForOffer), subscribeForeground(askForOffer)];
-    return () => {
-      for (const stop of stops) stop();
     };
   }, [services]);
 

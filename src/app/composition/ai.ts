@@ -9,7 +9,7 @@ import { type Running, whileRunning } from './lifecycle';
 export const followServerAi = (
   ai: AiService,
   authStore: ObservableStore<AuthState>,
-  { subscribeForeground }: AppDeps,
+  { subscribeForeground, subscribeOnline }: AppDeps,
 ): Running =>
   whileRunning(() => {
     void ai.refreshOffers();
@@ -18,5 +18,6 @@ export const followServerAi = (
       onLocalDataCleared(ai.refreshOffers),
       subscribeForeground?.(ai.refreshOffers),
       subscribeForeground?.(ai.resendWithdrawals),
+      subscribeOnline?.(ai.resendWithdrawals),
     ];
   });

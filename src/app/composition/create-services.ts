@@ -1,20 +1,20 @@
-import { finishDueErase } from '@/data/account';
+import { finishDueErase, onLocalDataCleared } from '@/data/account';
 import { migrate } from '@/data/database';
 import { createUuidV7Generator } from '@/data/ids';
 import { getLocal, setLocal } from '@/data/local-keys';
+import { createLocalTexts } from '@/data/local-texts';
 import { createPreferencesService } from '@/data/preferences';
 import { ensureDeviceId, type SyncScheduler } from '@/data/sync';
 import { createFeedback, noopFeedbackDevice } from '@/features/feedback/plan';
 import { awaitSchedules } from '@/features/reminders/new-phone';
 import { createObservableStore } from '@/platform/observable';
 import { realTimers } from '@/platform/time';
-import type { LocalTexts } from '@/ui/scene3d';
 import type { AuthState, ShellState } from '../services/state';
 import { createAuth } from './account';
 import { followServerAi } from './ai';
 import type { AppDeps } from './deps';
 import { createFeatureServices, runningOf } from './features';
-import { createLifecycle } from './lifecycle';
+import { createLifecycle, whileRunning } from './lifecycle';
 import { createReminders } from './reminders';
 import { followRewards } from './rewards';
 import { createServerAccess } from './server-access';
@@ -65,6 +65,7 @@ export const createAppServices = (deps: AppDeps) => {
     restartRequired: false,
     erased: 0,
   });
+  const localTexts = createLocalTexts(db);
   const lifecycle = createLifecycle({
     ...shared,
     db,
@@ -83,15 +84,10 @@ export const createAppServices = (deps: AppDeps) => {
       reminders,
       followServerAi(server.ai, authStore, deps),
       followStorage,
+      whileRunning(() => [onLocalDataCleared(localTexts.changed)]),
       ...runningOf(features, deps),
     ],
   });
-  /** Small texts that stay on this device, each under its key. */
-  const localTexts: LocalTexts = {
-    get: (key) => getLocal(db, key),
-    set: (key, value) => setLocal(db, key, value),
-  };
-
   return {
     ...features,
     ...server,

@@ -8,7 +8,7 @@ import { createBodyScanModule } from '@/platform/body-scan';
 import { createCameraAccess } from '@/platform/camera';
 import { BODY_SCAN_AVAILABLE } from '@/platform/deployment';
 import { readDeviceKind } from '@/platform/device-kind';
-import { appState, subscribeForeground } from '@/platform/foreground';
+import { appState, subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { browserHealthClient } from '@/platform/health';
 import { createKeepAwake } from '@/platform/keep-awake';
 import { secureStore } from '@/platform/keystore';
@@ -48,6 +48,7 @@ export const createDefaultServices = (ports: Ports = {}): AppServices =>
     keptPictures: createKeptPictures(),
     openMicrophone: findMicrophone(),
     subscribeForeground,
+    subscribeOnline,
     scaleBle: createNativeScaleBleSource(),
     nutritionDevice: createNativeNutritionDevice(camera),
     bodyScanDevice: BODY_SCAN_AVAILABLE

@@ -8,7 +8,7 @@ import type { MedicationCatalog } from '@/features/medication/catalog';
 import type { NutritionDevice } from '@/features/nutrition/device';
 import type { Language } from '@/i18n';
 import type { DeviceKind } from '@/platform/device-kind';
-import type { AppState, SubscribeForeground } from '@/platform/foreground';
+import type { AppState, SubscribeForeground, subscribeOnline } from '@/platform/foreground';
 import type { HealthClient } from '@/platform/health';
 import type { KeepAwake } from '@/platform/keep-awake';
 import type { SecureStore } from '@/platform/keystore';
@@ -50,6 +50,7 @@ export type AppDeps = {
   /** Without it there is no recorder of night sounds. */
   openMicrophone?: OpenMicrophone;
   subscribeForeground?: SubscribeForeground;
+  subscribeOnline?: typeof subscribeOnline;
   nutritionDevice?: NutritionDevice;
   /** Without it nothing is reminded of, and the server's messages are off. */
   reminderDevice?: ReminderDevice;

@@ -31,6 +31,7 @@ import {
   createHealthConnectSleepSource,
   noSleepSource,
 } from '@/platform/health';
+import { whenIdle } from '@/platform/idle';
 import { noopKeepAwake } from '@/platform/keep-awake';
 import { createNightSoundsDevice } from '@/platform/night-sounds';
 import type { Timers } from '@/platform/time';
@@ -162,12 +163,16 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
 
 /** What the features do while the window is open, in the order in which it starts. */
 export const runningOf = (
-  { care, body, bodyScan, sleep }: FeatureServices,
+  { care, careCallOffer, body, bodyScan, sleep }: FeatureServices,
   deps: AppDeps,
 ): Running[] => [
   whileRunning(() => {
     care.recordAppOpen();
     return [care.listen(), deps.subscribeForeground?.(care.foreground)];
+  }),
+  whileRunning(() => {
+    const askForOffer = () => void careCallOffer.refresh();
+    return [whenIdle(askForOffer), deps.subscribeForeground?.(askForOffer)];
   }),
   body,
   whileRunning(() => [keepModelWhenSwitchedOn(bodyScan)]),

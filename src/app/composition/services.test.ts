@@ -243,7 +243,7 @@ it('subscribes once, catches up at each return, and leaves nothing subscribed', 
       },
     },
   });
-  for (const area of ['sleep', 'body']) setLocal(db, `${area}.health_import_enabled`, '1');
+  for (const area of ['sleep', 'body'] as const) setLocal(db, `${area}.health_import_enabled`, '1');
   const careEvents = () =>
     db.all('SELECT kind FROM care_event ORDER BY id').map(({ kind }) => kind);
   const catchesUp = async () => {

@@ -88,8 +88,9 @@ describe('the account of a phone', () => {
     await engine.run();
     expect(amounts()).toEqual([300]);
     expect(loadExplicitPreferences(db)).toEqual({ theme: 'dark' });
-    const keys = ['hints.ai_consent', 'body.health_import_enabled', 'home.first_steps_closed'];
-    expect(keys.map((key) => getLocal(db, key))).toEqual([null, null, 'now']);
+    expect(getLocal(db, 'hints.ai_consent')).toBeNull();
+    expect(getLocal(db, 'body.health_import_enabled')).toBeNull();
+    expect(getLocal(db, 'home.first_steps_closed')).toBe('now');
     expect(cleared).toHaveBeenCalledTimes(1);
     stop();
 

@@ -2,7 +2,7 @@ import type { Database } from '../database';
 import { ApiError } from '../http';
 import type { IdGenerator } from '../ids';
 import { isObject, parseJson } from '../json';
-import { deleteLocal, getLocal, setLocal } from '../local-keys';
+import { deleteLocal, getLocal, type LocalKey, setLocal } from '../local-keys';
 import type { SessionManager } from '../session';
 import { createSignal } from '../signal';
 import { type ConsentRecord, createConsentApi } from './consent-api';
@@ -51,7 +51,7 @@ export const createConsentKeeper = (
   const api = createConsentApi(purpose, session, newId);
   const changes = createSignal<[ConsentEvent]>();
   /** Stands from a withdrawal until the server has confirmed it, through changes of account. */
-  const markOf = (userId: string) => `ai.withdrawn.${purpose}.${userId}`;
+  const markOf = (userId: string) => `ai.withdrawn.${purpose}.${userId}` as const;
   let generation = 0;
   let queue: Promise<unknown> = Promise.resolve();
 
@@ -71,7 +71,7 @@ export const createConsentKeeper = (
   };
 
   /** One after the other, so that the server hears the person's last word last. */
-  const inTurn = (send: (mark: string) => Promise<void>): Promise<void> => {
+  const inTurn = (send: (mark: LocalKey) => Promise<void>): Promise<void> => {
     const scope = session.scope();
     const sent = queue.then(() => {
       if (!scope?.isCurrent()) throw new ApiError('auth.failed', 401);

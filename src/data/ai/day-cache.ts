@@ -1,12 +1,12 @@
 import type { DayKey } from '@/platform/time';
 import type { Database } from '../database';
 import { isObject, parseJson } from '../json';
-import { getLocal, setLocal } from '../local-keys';
+import { getLocal, type LocalKey, setLocal } from '../local-keys';
 
 /** One day's answers, one for each language, under a local key. A new day's first replaces them. */
 export const createDayCache = <Entry>(
   db: Database,
-  { key, member }: { key: string; member: string },
+  { key, member }: { key: LocalKey; member: string },
   parse: (stored: Record<string, unknown>) => Entry | null,
 ) => {
   const entriesOf = (localDate: DayKey): Record<string, unknown> => {

@@ -1,6 +1,6 @@
 import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
-import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
+import { deleteLocal, getLocal, type LocalKey, setLocal } from '@/data/local-keys';
 import { listRecords, readRecord, readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import type { DayKey } from '@/platform/time';
 import {
@@ -132,7 +132,7 @@ export const isPullUnfinished = (db: Database): boolean =>
 export const writePullUnfinished = (db: Database, isUnfinished: boolean): void =>
   writeSwitch(db, PULL_UNFINISHED_KEY, isUnfinished);
 
-const writeSwitch = (db: Database, key: string, isOn: boolean) =>
+const writeSwitch = (db: Database, key: LocalKey, isOn: boolean) =>
   isOn ? setLocal(db, key, '1') : deleteLocal(db, key);
 
 const FLAG_BITS = ACTIVITY_FLAGS.map((flag, bit) => `(${flag} IS 1) * ${1 << bit}`).join(' + ');

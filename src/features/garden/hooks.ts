@@ -1,9 +1,8 @@
 import { useMemo } from 'react';
-import { useNow, useServices } from '@/app/services';
+import { useNow, useReading, useServices } from '@/app/services';
 import { useActivityDays } from '@/features/gamification';
 import { useWorkoutDates } from '@/features/workouts';
 import { type DayKey, dayOf } from '@/platform/time';
-import { useScreenFocused } from '@/ui';
 import { type GardenDay, gardenDays } from './days';
 import { leavesOf, NO_WILT, needsCare, wiltOf } from './rules';
 import { readPicked, wiltingOn } from './store';
@@ -18,16 +17,14 @@ export const useGardenDays = (): GardenDay[] => {
 };
 
 export const useWilt = (days: readonly GardenDay[], today: DayKey) => {
-  const canWilt = wiltingOn(useServices().body.db);
+  const canWilt = useReading(useServices().localTexts, wiltingOn);
   return useMemo(() => (canWilt ? wiltOf(days, today) : NO_WILT), [canWilt, days, today]);
 };
 
 export const useGardenGlance = (): GardenGlance => {
-  const { db } = useServices().body;
   const days = useGardenDays();
   const today = dayOf(useNow());
-  // Leaves are picked and wilting is switched on other screens: both are read again on the way back.
-  useScreenFocused();
-  const { waiting, total } = leavesOf(days, today, new Set(readPicked(db)));
+  const picked = useReading(useServices().localTexts, readPicked);
+  const { waiting, total } = leavesOf(days, today, new Set(picked));
   return { waiting: waiting.length, total, thirsty: needsCare(useWilt(days, today)).length };
 };

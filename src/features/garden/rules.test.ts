@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { setLocal } from '@/data/local-keys';
+import { createLocalTexts } from '@/data/local-texts';
 import { openPhoneDatabase } from '@/data/sync/test-phone';
 import { addDays } from '@/platform/time';
 import type { GardenDay } from './days';
@@ -83,10 +83,11 @@ it.each([
 it('keeps picked leaves and the gift they opened through a flight west into yesterday', () => {
   const db = openPhoneDatabase();
   const yesterday = '2026-03-04';
+  const texts = createLocalTexts(db);
   const days = [day('2026-03-03', 'dose'), day(yesterday, 'water', 'food')];
   const pickAll = (today: string) => {
     const { waiting, total } = leavesOf(days, today, new Set(readPicked(db)));
-    for (const { id } of waiting) addPicked(db, id, today);
+    for (const { id } of waiting) addPicked(texts, id, today);
     return [waiting.length, total];
   };
   expect(pickAll(yesterday)).toEqual([3, 0]);
@@ -94,7 +95,7 @@ it('keeps picked leaves and the gift they opened through a flight west into yest
   expect(pickAll(TODAY)).toEqual([3, 3]);
   for (const today of [yesterday, TODAY]) {
     expect(pickAll(today)).toEqual([0, 6]);
-    addPicked(db, `${yesterday}|water`, today);
+    addPicked(texts, `${yesterday}|water`, today);
   }
 });
 
@@ -106,13 +107,12 @@ it('divides the hours', () => {
 
 it.each(['not json', '{"a":1}', '[1,null]'])('stores picked leaves over %s', (stored) => {
   const db = openPhoneDatabase();
-  setLocal(db, 'garden.picked', stored);
-  addPicked(db, '2026-03-05|water', TODAY);
-  addPicked(db, '2026-03-05|water', TODAY);
-  expect(addPicked(db, '2026-03-06|food', '2026-03-06')).toEqual([
-    '2026-03-05|water',
-    '2026-03-06|food',
-  ]);
-  addPicked(db, '2026-03-07|dose', '2026-03-07');
+  const texts = createLocalTexts(db);
+  texts.set('garden.picked', stored);
+  addPicked(texts, '2026-03-05|water', TODAY);
+  addPicked(texts, '2026-03-05|water', TODAY);
+  addPicked(texts, '2026-03-06|food', '2026-03-06');
+  expect(readPicked(db)).toEqual(['2026-03-05|water', '2026-03-06|food']);
+  addPicked(texts, '2026-03-07|dose', '2026-03-07');
   expect(readPicked(db)).toEqual(['2026-03-06|food', '2026-03-07|dose']);
 });

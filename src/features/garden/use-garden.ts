@@ -1,5 +1,5 @@
-import { useMemo, useState } from 'react';
-import { useNow, useServices } from '@/app/services';
+import { useMemo } from 'react';
+import { useNow, useReading, useServices } from '@/app/services';
 import { useFeedback } from '@/features/feedback';
 import { type Mood, useTodaysMood } from '@/features/symptoms';
 import { dayOf } from '@/platform/time';
@@ -31,14 +31,14 @@ export type Garden = {
 };
 
 export const useGarden = (): Garden => {
-  const { body, clock } = useServices();
+  const { localTexts, clock } = useServices();
   const play = useFeedback();
   const now = useNow();
   const today = dayOf(now);
   const mood = useTodaysMood();
   const days = useGardenDays();
   const wilt = useWilt(days, today);
-  const [picked, setPicked] = useState(() => readPicked(body.db));
+  const picked = useReading(localTexts, readPicked);
 
   const dayCounts = useMemo(() => kindDays(days), [days]);
   const stages = useMemo(
@@ -61,7 +61,7 @@ export const useGarden = (): Garden => {
     nextGift,
     pick: ({ id }) => {
       if (!waiting.some((leaf) => leaf.id === id)) return;
-      setPicked(addPicked(body.db, id, dayOf(clock())));
+      addPicked(localTexts, id, dayOf(clock()));
       play('celebrate');
     },
   };

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { clearAccountKeys } from '@/data/account/account-keys';
-import { getLocal, setLocal } from '@/data/local-keys';
+import { getLocal, localKeysOf, setLocal } from '@/data/local-keys';
 import { addDays, DAY_MS, daysFrom } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
 import { exerciseIdsOf } from './plans/figures';
@@ -144,9 +144,9 @@ it.each(['{', 'null', '7', '[null, 1, {"id": 1}]', '{"days":[7],"minutes":30,"pl
   'reads %s under every key as nothing stored',
   async (text) => {
     const { db, workouts: all, clock } = createTestWorkouts();
-    const keys =
-      'settings sessions earlier_dates program program_history player added coach_sharing day_plans another';
-    for (const key of keys.split(' ')) setLocal(db, `workouts.${key}`, text);
+    for (const key of [...localKeysOf('person'), ...localKeysOf('account')]) {
+      if (key.startsWith('workouts.')) setLocal(db, key, text);
+    }
     expect([all.settings(), all.programProgress(), all.streak(clock())]).toEqual([null, null, 0]);
     expect([all.sessions(), all.workoutDates(), all.addedToday(clock())]).toEqual([[], [], []]);
     expect(all.playerPrefs()).toEqual({ sound: true, restS: null });

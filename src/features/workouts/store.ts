@@ -1,7 +1,7 @@
 import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
-import { getLocal, setLocal } from '@/data/local-keys';
+import { getLocal, type LocalKey, setLocal } from '@/data/local-keys';
 import { isWholeNumber } from '@/data/values';
 import { type DayKey, dateOfKey } from '@/platform/time';
 import type { SessionSource } from '@/ui/navigation';
@@ -169,7 +169,8 @@ export const setAnother = (db: Database, occasion: string, another: AnotherPlan)
 /** None or one. */
 const readRunning = (db: Database) => parseSessions(getLocal(db, KEYS.running));
 
-const put = (db: Database, key: string, value: unknown) => setLocal(db, key, JSON.stringify(value));
+const put = (db: Database, key: LocalKey, value: unknown) =>
+  setLocal(db, key, JSON.stringify(value));
 
 const listEarlierDates = (db: Database) =>
   listOf(parseJson(getLocal(db, KEYS.earlierDates)), textOrNull);

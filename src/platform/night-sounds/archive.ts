@@ -11,7 +11,7 @@ export const createArchive = (storage: NightStorage) => ({
   noteBegun: () => storage.set(BEGUN_KEY, '1'),
   wasErased: () => storage.get(BEGUN_KEY) === null,
   write: (night: { id: string }) => {
-    const key = NIGHT_KEY + night.id;
+    const key = keyOf(night.id);
     storage.set(key, JSON.stringify(night));
     const others = storage.keys(NIGHT_KEY).filter((other) => other !== key);
     for (const old of others
@@ -20,10 +20,12 @@ export const createArchive = (storage: NightStorage) => ({
       .slice(KEPT_NIGHTS - 1))
       storage.remove(old);
   },
-  remove: (id: string) => storage.remove(NIGHT_KEY + id),
+  remove: (id: string) => storage.remove(keyOf(id)),
   /** One that is no JSON is left out, or it would spoil the whole list. */
   list: (): string => `[${storage.keys(NIGHT_KEY).map(storage.get).filter(isJson).join()}]`,
 });
+
+const keyOf = (id: string) => `${NIGHT_KEY}${id}` as const;
 
 const isJson = (text: string | null): boolean => {
   try {

@@ -1,7 +1,13 @@
 import type { OpenMicrophone } from './types';
 
 export { createNightSoundsDevice } from './recorder';
-export type { NightSoundsDevice, NightSoundsStatus, NightStorage, OpenMicrophone } from './types';
+export type {
+  NightKey,
+  NightSoundsDevice,
+  NightSoundsStatus,
+  NightStorage,
+  OpenMicrophone,
+} from './types';
 
 /** Undefined in a browser that cannot measure sound beside the page. */
 export const findMicrophone = (): OpenMicrophone | undefined =>

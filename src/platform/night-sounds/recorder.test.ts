@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { realTimers, systemClock } from '../time';
 import type { NightRecord } from './night';
 import { createNightSoundsDevice, START_WAIT_MS } from './recorder';
-import type { MicrophoneListener, OpenMicrophone } from './types';
+import type { MicrophoneListener, NightKey, OpenMicrophone } from './types';
 
 const START = Date.parse('2026-06-01T21:00:00Z');
 
@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 
 const open = () => {
-  const stored = new Map<string, string>();
+  const stored = new Map<NightKey, string>();
   const release = vi.fn();
   const setKeepAwake = vi.fn();
   const openMicrophone = vi.fn<OpenMicrophone>(async () => release);

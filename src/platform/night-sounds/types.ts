@@ -12,12 +12,14 @@ export type MicrophoneListener = {
 /** Answers with the way to release it. Fails when there is none, or it is busy. */
 export type OpenMicrophone = (listener: MicrophoneListener) => Promise<(() => void) | 'denied'>;
 
+export type NightKey = 'sleep.listening' | `sleep.night_sounds.${string}`;
+
 /** Small texts that stay on this phone, each under its key. */
 export type NightStorage = {
-  keys: (prefix: string) => string[];
-  get: (key: string) => string | null;
-  set: (key: string, text: string) => void;
-  remove: (key: string) => void;
+  keys: (prefix: NightKey) => NightKey[];
+  get: (key: NightKey) => string | null;
+  set: (key: NightKey, text: string) => void;
+  remove: (key: NightKey) => void;
 };
 
 export type NightSoundsStatus = {

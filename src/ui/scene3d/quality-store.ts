@@ -2,10 +2,12 @@ import { isQualityLevel, type QualityLevel } from './protocol';
 
 export type SceneName = 'site' | 'garden';
 
+type QualityKey = `scene3d.quality.${SceneName}`;
+
 /** The small texts that the device keeps under a key. */
 export type LocalTexts = {
-  get: (key: string) => string | null;
-  set: (key: string, value: string) => void;
+  get: (key: QualityKey) => string | null;
+  set: (key: QualityKey, value: string) => void;
 };
 
 type SceneQuality = { level: QualityLevel; at: string };
@@ -39,7 +41,7 @@ export const writeSceneQuality = (
   }
 };
 
-const keyOf = (scene: SceneName): string => `scene3d.quality.${scene}`;
+const keyOf = (scene: SceneName): QualityKey => `scene3d.quality.${scene}`;
 
 const parse = (texts: LocalTexts, scene: SceneName): Partial<SceneQuality> | null => {
   try {

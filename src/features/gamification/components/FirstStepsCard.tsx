@@ -1,6 +1,8 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { View } from 'react-native';
-import { useServices } from '@/app/services';
+import { useReading, useServices } from '@/app/services';
+import type { Database } from '@/data/database';
+import { getLocal } from '@/data/local-keys';
 import { useDrinkGlass } from '@/features/hydration';
 import { useTranslator } from '@/i18n';
 import { DAY_MS } from '@/platform/time';
@@ -14,7 +16,6 @@ import {
   radii,
   Touchable,
   usePalette,
-  useScreenFocused,
 } from '@/ui';
 import { useActivityDays } from '../hooks';
 import type { ActivityFlag } from '../records';
@@ -33,24 +34,19 @@ export const FirstStepsCard = ({ onFeeling, onGarden }: Props) => {
   const styles = useStyles();
   const days = useActivityDays();
   const drinkGlass = useDrinkGlass();
-  const [isClosed, setClosed] = useState(() => localTexts.get(CLOSED_KEY) !== null);
-  // Drawn again on the way back from the garden.
-  useScreenFocused();
-  const age = clock().getTime() - Date.parse(localTexts.get('installed_at') ?? '');
+  const { installedAt, isClosed, hasSeenGarden } = useReading(localTexts, readSteps);
+  const age = clock().getTime() - installedAt;
   if (isClosed || !(age <= FIRST_STEPS_DAYS * DAY_MS)) return null;
 
   const hasHad = (flag: ActivityFlag) => days.some(({ flags }) => flags.has(flag));
   const steps: StepProps[] = [
     { step: 'water', isDone: hasHad('water'), onPress: drinkGlass },
     { step: 'feeling', isDone: hasHad('checkin'), onPress: onFeeling },
-    { step: 'garden', isDone: localTexts.get(GARDEN_VISITED_KEY) !== null, onPress: onGarden },
+    { step: 'garden', isDone: hasSeenGarden, onPress: onGarden },
   ];
   if (steps.every(({ isDone }) => isDone)) return null;
 
-  const close = () => {
-    localTexts.set(CLOSED_KEY, clock().toISOString());
-    setClosed(true);
-  };
+  const close = () => localTexts.set(CLOSED_KEY, clock().toISOString());
   return (
     <Card testID="first-steps" style={styles.card}>
       <View style={styles.row}>
@@ -71,6 +67,12 @@ export const FirstStepsCard = ({ onFeeling, onGarden }: Props) => {
     </Card>
   );
 };
+
+const readSteps = (db: Database) => ({
+  installedAt: Date.parse(getLocal(db, 'installed_at') ?? ''),
+  isClosed: getLocal(db, CLOSED_KEY) !== null,
+  hasSeenGarden: getLocal(db, GARDEN_VISITED_KEY) !== null,
+});
 
 type StepProps = { step: 'water' | 'feeling' | 'garden'; isDone: boolean; onPress: () => void };
 

@@ -1,3 +1,5 @@
+import type { Database } from '@/data/database';
+import { getLocal } from '@/data/local-keys';
 import type { GardenDay } from '../days';
 import { GARDEN_KINDS, type GardenKind } from '../vocabulary';
 
@@ -17,8 +19,10 @@ export type RoadPoint = { x: number; y: number };
 /** `side` is the edge at which its card stands, away from its bend. */
 export type RoadStation = { kind: GardenKind; t: number; side: 'start' | 'end' };
 
-export const parseGoal = (text: string | null | undefined): JourneyGoal | null =>
-  JOURNEY_GOALS.find((goal) => goal === text) ?? null;
+export const readGoal = (db: Database): JourneyGoal | null => {
+  const stored = getLocal(db, JOURNEY_GOAL_KEY);
+  return JOURNEY_GOALS.find((goal) => goal === stored) ?? null;
+};
 
 /** One step for each kind on each day. */
 export const stepsOf = (days: readonly GardenDay[]): number =>

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { type LayoutChangeEvent, type ScrollView, View, type ViewStyle } from 'react-native';
-import { useDigits, useServices } from '@/app/services';
+import { useDigits, useReading, useServices } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Card, OptionGroup, Screen, ScreenHeader, Section } from '@/ui';
 import { kindDays } from '../days';
@@ -11,8 +11,8 @@ import {
   JOURNEY_GOAL_KEY,
   JOURNEY_GOALS,
   type JourneyGoal,
-  parseGoal,
   ROAD_STEPS,
+  readGoal,
   roadPoint,
   roadProgress,
   stepsLeft,
@@ -24,17 +24,14 @@ export const JourneyScreen = () => {
   const digits = useDigits();
   const { localTexts } = useServices();
   const scroll = useRef<ScrollView>(null);
-  const [goal, setGoal] = useState(() => parseGoal(localTexts.get(JOURNEY_GOAL_KEY)));
+  const goal = useReading(localTexts, readGoal);
   const [width, setWidth] = useState(0);
   const days = useGardenDays();
   const steps = stepsOf(days);
   const left = stepsLeft(steps);
   const progress = roadProgress(steps);
 
-  const chooseGoal = (chosen: JourneyGoal) => {
-    localTexts.set(JOURNEY_GOAL_KEY, chosen);
-    setGoal(chosen);
-  };
+  const chooseGoal = (chosen: JourneyGoal) => localTexts.set(JOURNEY_GOAL_KEY, chosen);
   const showZizu = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     const laidOut = Math.round(layout.width);
     // A screen that is covered has no width for that time.

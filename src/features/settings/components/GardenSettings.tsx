@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { useServices } from '@/app/services';
+import { useReading, useServices } from '@/app/services';
 import { setWilting, wiltingOn } from '@/features/garden';
 import { useTranslator } from '@/i18n';
 import { NavRow, RowGroup, SettingsGroup, SwitchItem } from '@/ui';
@@ -7,13 +6,8 @@ import { useNavigation } from '@/ui/navigation';
 
 export const GardenSettings = () => {
   const { t } = useTranslator();
-  const { db } = useServices().body;
+  const { localTexts } = useServices();
   const navigation = useNavigation();
-  const [canWilt, setCanWilt] = useState(() => wiltingOn(db));
-  const change = (isOn: boolean) => {
-    setWilting(db, isOn);
-    setCanWilt(isOn);
-  };
   return (
     <SettingsGroup label={t('settings.garden.label')}>
       <RowGroup>
@@ -27,8 +21,8 @@ export const GardenSettings = () => {
         <SwitchItem
           title={t('settings.garden.wilting')}
           subtitle={t('settings.garden.wiltingHint')}
-          value={canWilt}
-          onValueChange={change}
+          value={useReading(localTexts, wiltingOn)}
+          onValueChange={(isOn) => setWilting(localTexts, isOn)}
           testID="wilting-switch"
         />
       </RowGroup>
