@@ -1,4 +1,5 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import type { View } from 'react-native';
 
 const TARGETS = {
   title: 'h1, [role=heading]',
@@ -30,4 +31,13 @@ export const useFocusAfter = (
     }
     found.focus({ preventScroll: isTitle });
   }, [change, place, target]);
+};
+
+/** For a change that no value tells of: a ref for the place, and what moves the focus there. */
+export const useMoveFocus = (target: keyof typeof TARGETS) => {
+  const place = useRef<View>(null);
+  const [moves, setMoves] = useState(0);
+  useFocusAfter(moves, place, target);
+  const moveFocus = useCallback(() => setMoves((count) => count + 1), []);
+  return [place, moveFocus] as const;
 };

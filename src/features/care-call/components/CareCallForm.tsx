@@ -11,8 +11,8 @@ import {
   Screen,
   ScreenLead,
   TextField,
-  useFocusAfter,
   useLatestAnswer,
+  useMoveFocus,
 } from '@/ui';
 import type { CareCallOutcome } from '../api';
 import {
@@ -50,9 +50,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
   // A second press can come before the button is drawn as busy.
   const isSending = useRef(false);
   // The field is far above the button: each refusal brings it back into view.
-  const [refusals, setRefusals] = useState(0);
-  const phoneField = useRef<View>(null);
-  useFocusAfter(refusals, phoneField, 'field');
+  const [phoneField, moveFocus] = useMoveFocus('field');
 
   const enter = (next: typeof state) => {
     isSending.current = next === 'sending';
@@ -61,7 +59,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
   const refuseNumber = () => {
     enter('idle');
     setInvalid(true);
-    setRefusals((count) => count + 1);
+    moveFocus();
   };
   const send = () => {
     if (isSending.current) return;

@@ -4,7 +4,7 @@ import { useServices } from '@/app/services';
 import { useFeedback } from '@/features/feedback';
 import { GARDEN_VISITED_KEY } from '@/features/gamification';
 import { useDrinkGlass } from '@/features/hydration';
-import { useAppSize, useFocusAfter, usePalette } from '@/ui';
+import { useAppSize, useMoveFocus, usePalette } from '@/ui';
 import { GardenControls } from '../components/GardenControls';
 import { GardenPanel, PANEL_HEIGHT, PANEL_OVERLAP } from '../components/GardenPanel';
 import type { GardenStageHandle, GardenStageProps } from '../stage';
@@ -28,14 +28,12 @@ export const GardenScreen = () => {
   useFirstVisit();
 
   // A chip or the last leaf is gone once it is pressed: keys and screen readers go on in the panel.
-  const panel = useRef<View>(null);
-  const [handovers, setHandovers] = useState(0);
-  useFocusAfter(handovers, panel, 'title');
+  const [panel, moveFocus] = useMoveFocus('title');
 
   const choose = (kind: GardenKind) => {
     setSelected(kind);
     stage.current?.visit?.(kind);
-    setHandovers(handovers + 1);
+    moveFocus();
   };
   const pickFirst = () => {
     const [first, second] = garden.view.waiting;
@@ -43,7 +41,7 @@ export const GardenScreen = () => {
     setSelected(null);
     garden.pick(first);
     stage.current?.act('cheer');
-    if (!second) setHandovers(handovers + 1);
+    if (!second) moveFocus();
   };
   const drink = () => {
     drinkGlass();

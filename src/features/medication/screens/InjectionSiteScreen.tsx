@@ -8,8 +8,8 @@ import {
   edgeLine,
   IconButton,
   spacing,
-  useFocusAfter,
   useFontScale,
+  useMoveFocus,
   usePalette,
 } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
@@ -44,12 +44,10 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
   const area = site && areaOfSite(site);
 
   // List and card take each other's place, with the control that was pressed.
-  const [changes, setChanges] = useState(0);
-  const answer = useRef<View>(null);
-  useFocusAfter(changes, answer, site ? 'title' : 'control');
+  const [answer, moveFocus] = useMoveFocus(site ? 'title' : 'control');
   const change = (next: InjectionSite | null) => {
     setSite(next);
-    setChanges(changes + 1);
+    moveFocus();
   };
   const changeArea = (next: InjectionArea) =>
     (is3D ? change : setSite)(siteOfArea(next, null, site));

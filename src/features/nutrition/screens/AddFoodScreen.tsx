@@ -13,7 +13,7 @@ import {
   radii,
   Screen,
   Touchable,
-  useFocusAfter,
+  useMoveFocus,
   usePalette,
   useReducedMotion,
 } from '@/ui';
@@ -44,17 +44,13 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const [isFull, setFull] = useState(false);
   const { errors, setErrors, saveOnce } = useSaving();
   const [asksToDelete, setAsksToDelete] = useState(false);
-  const [removals, setRemovals] = useState(0);
-  const [cartVisits, setCartVisits] = useState(0);
   const hasCamera = useCamera(service.device.camera).isPresent;
   const scroll = useRef<ScrollView>(null);
   const search = useRef<View>(null);
-  const counter = useRef<View>(null);
-  const cart = useRef<View>(null);
+  const [counter, moveToCounter] = useMoveFocus('control');
+  const [cart, moveToCart] = useMoveFocus('title');
   const isStill = useReducedMotion();
   const query = text.trim();
-  useFocusAfter(removals, counter, 'control');
-  useFocusAfter(cartVisits, cart, 'title');
 
   const voice = useVoiceSearch(
     useCallback((heard: string, isFinal: boolean) => {
@@ -82,9 +78,9 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
     (key: string) => {
       service.removeFromDraft(key);
       setFull(false);
-      setRemovals((count) => count + 1);
+      moveToCounter();
     },
-    [service],
+    [service, moveToCounter],
   );
 
   const saveMeal = () => {
@@ -98,7 +94,7 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   };
   const showCart = () => {
     scroll.current?.scrollToEnd({ animated: !isStill });
-    setCartVisits(cartVisits + 1);
+    moveToCart();
   };
   const leave = () => {
     setSaved(current);

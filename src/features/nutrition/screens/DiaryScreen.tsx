@@ -14,8 +14,8 @@ import {
   Screen,
   ScreenHeader,
   sizes,
-  useFocusAfter,
   useFontScale,
+  useMoveFocus,
   usePalette,
 } from '@/ui';
 import { Later, type RouteProps, useNavigation } from '@/ui/navigation';
@@ -57,10 +57,8 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   const ways = useWays(selected);
   const hasTargets = useTargets().visible;
   const scroll = useRef<ScrollView>(null);
-  const head = useRef<View>(null);
   // The row of a past day is gone once that day is shown.
-  const [jumps, setJumps] = useState(0);
-  useFocusAfter(jumps, head, 'title');
+  const [head, moveFocus] = useMoveFocus('title');
   const half = { flexGrow: 1, flexShrink: 1, flexBasis: HALF_CARD_WIDTH * useFontScale() };
   const choice = { selected, today, logged };
   const select = (day: DayKey) => day <= today && setPicked(day);
@@ -134,7 +132,7 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
             select(day);
             // Down here nothing would show which day it is now.
             scroll.current?.scrollTo({ y: 0, animated: false });
-            setJumps(jumps + 1);
+            moveFocus();
           }}
         />
       </Later>
@@ -148,15 +146,13 @@ const DateLine = ({ selected, today, onSelect }: DateLineProps) => {
   const { t } = useTranslator();
   const { inkMuted } = usePalette();
   const date = useLongDate()(selected);
-  const place = useRef<View>(null);
   // The button that leads to today is gone when it has done so.
-  const [arrivals, setArrivals] = useState(0);
+  const [place, moveFocus] = useMoveFocus('control');
   const isToday = selected === today;
-  useFocusAfter(arrivals, place, 'control');
   const goOn = () => {
     const next = addDays(selected, 1);
     onSelect(next);
-    if (next === today) setArrivals(arrivals + 1);
+    if (next === today) moveFocus();
   };
   return (
     <View ref={place} style={layout.row}>

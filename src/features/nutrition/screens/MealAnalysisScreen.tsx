@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import {
   AppText,
@@ -9,6 +9,7 @@ import {
   SectionLabel,
   StepHeader,
   useFocusAfter,
+  useMoveFocus,
 } from '@/ui';
 import { type RouteProps, useSystemBack } from '@/ui/navigation';
 import { useAddAndLeave } from '../add/useAddAndLeave';
@@ -43,7 +44,6 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
   const hasPhotoWay = usePhotoRoute() !== null;
   const [dishName, setDishName] = useState('');
   const [method, setMethod] = useState<'search' | 'scan'>('search');
-  const [removals, setRemovals] = useState(0);
   const estimate = usePhotoEstimate({
     dishName,
     read: ({ items }) =>
@@ -57,10 +57,10 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
     },
     onConsentRequired: () => navigation.navigate('FoodScanConsent'),
   });
-  const head = useRef<View>(null);
+  const [head, moveFocus] = useMoveFocus('title');
   const stepBack = step > 1 ? () => setStep(step - 1) : null;
   useSystemBack(stepBack);
-  useFocusAfter(`${step} ${removals}`, head, 'title');
+  useFocusAfter(step, head, 'title');
 
   const analysis = analyseMeal(lines, style, ANALYSIS_PARAMS);
   if (!analysis) {
@@ -133,14 +133,14 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
             lines={lines}
             onChange={(left) => {
               setLines(left);
-              setRemovals(removals + 1);
+              moveFocus();
             }}
           />
           <Unmatched
             names={unmatched}
             onChange={(left) => {
               setUnmatched(left);
-              setRemovals(removals + 1);
+              moveFocus();
             }}
           />
           {finder}

@@ -29,6 +29,7 @@ import {
   TimePicker,
   Touchable,
   useFocusAfter,
+  useMoveFocus,
   usePalette,
 } from '@/ui';
 
@@ -38,12 +39,8 @@ export const MealRemindersEditor = () => {
   const { setMealReminders } = useHydrationService();
   const items = useMealReminderItems();
   const suggested = suggestMealReminder(items);
-  const list = useRef<View>(null);
-  const [removals, setRemovals] = useState(0);
-  useFocusAfter(removals, list, 'control');
-  const lastRow = useRef<View>(null);
-  const [additions, setAdditions] = useState(0);
-  useFocusAfter(additions, lastRow, 'control');
+  const [list, moveToList] = useMoveFocus('control');
+  const [lastRow, moveToLastRow] = useMoveFocus('control');
   const note = (key: 'intro' | 'limit') => (
     <AppText variant="caption" tone="muted">
       {shapeDigits(t(`mealReminders.settings.${key}`), digits)}
@@ -71,7 +68,7 @@ export const MealRemindersEditor = () => {
                 onChange={(changed) => setMealReminders(items.with(index, changed))}
                 onRemove={() => {
                   setMealReminders(items.toSpliced(index, 1));
-                  setRemovals(removals + 1);
+                  moveToList();
                 }}
               />
             </View>
@@ -84,7 +81,7 @@ export const MealRemindersEditor = () => {
               title={t('mealReminders.settings.add')}
               onPress={() => {
                 setMealReminders([...items, suggested]);
-                setAdditions(additions + 1);
+                moveToLastRow();
               }}
               testID="meal-reminder-add"
             />

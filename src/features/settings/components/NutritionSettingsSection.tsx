@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { ConsentRow } from '@/features/hints/components';
@@ -25,7 +25,7 @@ import {
   RowBlock,
   RowGroup,
   SettingsGroup,
-  useFocusAfter,
+  useMoveFocus,
   ValuePicker,
 } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
@@ -101,9 +101,7 @@ const WaterGoalField = () => {
   const value = pick
     ? shownPick(pick, unit, grid)
     : nearestOnGrid(goalMl ?? WATER_GOAL_MIN_ML, unit, grid);
-  const picker = useRef<View>(null);
-  const [removals, setRemovals] = useState(0);
-  useFocusAfter(removals, picker, 'control');
+  const [picker, moveFocus] = useMoveFocus('control');
   const pickedMl = fromDisplayAmount(value, unit);
   return (
     <RowBlock>
@@ -143,7 +141,7 @@ const WaterGoalField = () => {
             label={t('hydration.settings.goalClear')}
             onPress={() => {
               setSettings({ waterGoalMl: null });
-              setRemovals(removals + 1);
+              moveFocus();
             }}
             testID="water-goal-clear"
           />

@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDayMonth, formatTime, shapeDigits, useTranslator } from '@/i18n';
@@ -11,8 +10,8 @@ import {
   DottedLine,
   IconButton,
   LiveArea,
-  useFocusAfter,
   useLayoutDirection,
+  useMoveFocus,
   usePalette,
   VemuIcon,
 } from '@/ui';
@@ -29,9 +28,7 @@ export const NightSoundsCard = ({ recorder }: { recorder: NightSoundsDevice }) =
   const preferences = usePreferences();
   const { running, startedAt, nights, busy, notice, start, stop, forget } =
     useNightSounds(recorder);
-  const toggle = useRef<View>(null);
-  const [forgotten, setForgotten] = useState(0);
-  useFocusAfter(forgotten, toggle, 'control');
+  const [toggle, moveFocus] = useMoveFocus('control');
   return (
     <Card testID="night-sounds">
       <CardHead icon={<VemuIcon name="sleep" size={36} />} title={t('sleep.sounds.title')}>
@@ -71,7 +68,7 @@ export const NightSoundsCard = ({ recorder }: { recorder: NightSoundsDevice }) =
         <RecordedNight
           key={night.id}
           night={night}
-          onForget={() => forget(night.id).then(() => setForgotten((count) => count + 1))}
+          onForget={() => forget(night.id).then(moveFocus)}
         />
       ))}
     </Card>

@@ -1,6 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
-import { AppText, Button, Card, useFocusAfter } from '@/ui';
+import { AppText, Button, Card, useMoveFocus } from '@/ui';
 import { ExerciseRow } from '../components/ExerciseRow';
 import { MUSIC_PATH, WRAPPING_ROW } from '../components/look';
 import { AlertLine } from '../components/texts';
@@ -94,14 +94,12 @@ const Group = ({ role, expanded, onToggleExpand, ...row }: GroupProps) => {
   const { plan, preview } = row;
   const { t } = useWorkoutTexts();
   const items = plan.items.filter((item) => item.role === role);
-  const place = useRef<View>(null);
-  const [removals, setRemovals] = useState(0);
-  useFocusAfter(removals, place, 'control');
+  const [place, moveFocus] = useMoveFocus('control');
   if (role === 'main' && items.length === 0) return null;
 
   const onRemove = (position: number) => {
     preview.remove(position);
-    setRemovals(removals + 1);
+    moveFocus();
   };
   const title = t(`workouts.day.sections.${role}`);
   const minutes = wholeMinutes(secondsIn(plan, items));

@@ -1,5 +1,5 @@
 import { keepPreviousData, useInfiniteQuery, useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { realTimers } from '@/platform/time';
@@ -11,7 +11,7 @@ import {
   Screen,
   ScreenHeader,
   TextField,
-  useFocusAfter,
+  useMoveFocus,
 } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ExerciseRow } from '../components/ExerciseRow';
@@ -41,9 +41,7 @@ export const ExerciseLibraryScreen = ({ navigation }: RouteProps<'ExerciseLibrar
   const [text, setText] = useState('');
   const [filters, setFilters] = useState(NO_FILTERS);
   const [isFiltering, setFiltering] = useState(false);
-  const [removals, setRemovals] = useState(0);
-  const filterButton = useRef<View>(null);
-  useFocusAfter(removals, filterButton, 'control');
+  const [filterButton, moveFocus] = useMoveFocus('control');
   const list = useExerciseList(useSettled(text.trim()), filters);
   const facets = useQuery({
     queryKey: ['exercises', 'facets'],
@@ -79,7 +77,7 @@ export const ExerciseLibraryScreen = ({ navigation }: RouteProps<'ExerciseLibrar
           filters={filters}
           onChange={(left) => {
             setFilters(left);
-            setRemovals(removals + 1);
+            moveFocus();
           }}
         />
         {list.isPending && <WaitingLine text="exercises.loading" />}

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useNow, useReading } from '@/app/services';
 import { dayOf } from '@/platform/time';
-import { AppText, Button, Card, SHARE, useFocusAfter } from '@/ui';
+import { AppText, Button, Card, SHARE, useMoveFocus } from '@/ui';
 import { RestDayError } from '../api';
 import { WRAPPING_ROW } from '../components/look';
 import { TextLink } from '../components/texts';
@@ -60,13 +60,11 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
   const fitted = JSON.stringify([occasion, settings]);
   const options = { ...DEFAULT_PLAN_OPTIONS, ...useReading(workouts, readAnother, fitted) };
   const another = useAnotherPlan((wish: AnotherPlan) => workouts.setAnother(fitted, wish));
-  const [presses, setPresses] = useState(0);
-  const place = useRef<View>(null);
-  useFocusAfter(presses, place, 'control');
+  const [place, moveFocus] = useMoveFocus('control');
   /** For a button that goes with its card. */
   const movingOn = (act: () => void) => () => {
     act();
-    setPresses(presses + 1);
+    moveFocus();
   };
 
   const isDue = program

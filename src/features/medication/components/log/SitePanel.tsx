@@ -1,7 +1,6 @@
-import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Chip, Choices, Group, LinkButton, Panel, useFocusAfter } from '@/ui';
+import { AppText, Button, Chip, Choices, Group, LinkButton, Panel, useMoveFocus } from '@/ui';
 import { placeLabel } from '../../injection-sites/places';
 import { INJECTION_SITES, type InjectionSite } from '../../records';
 
@@ -15,12 +14,10 @@ type SitePanelProps = {
 /** Where the injection went. */
 export const SitePanel = ({ site, lastSite, onPick, onPickOnZizu }: SitePanelProps) => {
   const { t } = useTranslator();
-  const [cleared, setCleared] = useState(0);
-  const sites = useRef<View>(null);
-  useFocusAfter(cleared, sites, 'control');
+  const [sites, moveFocus] = useMoveFocus('control');
   const clear = () => {
     onPick(null);
-    setCleared(cleared + 1);
+    moveFocus();
   };
   return (
     <Group

@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
@@ -12,7 +11,7 @@ import {
   LiveArea,
   Panel,
   spacing,
-  useFocusAfter,
+  useMoveFocus,
   ValuePicker,
 } from '@/ui';
 import { weekdayLabel } from '../../format';
@@ -103,12 +102,10 @@ const CustomFields = ({
 }: FieldsProps & Pick<RecurrenceFieldsProps, 'onAddTime' | 'addErrors'>) => {
   const { t } = useTranslator();
   const { times, newWeekday, newTime } = form;
-  const fields = useRef<View>(null);
-  const [removals, setRemovals] = useState(0);
-  useFocusAfter(removals, fields, 'control');
+  const [fields, moveFocus] = useMoveFocus('control');
   const remove = (time: CustomTime) => {
     onChange({ times: times.filter((each) => !isSameTime(each, time)) });
-    setRemovals(removals + 1);
+    moveFocus();
   };
   return (
     <View ref={fields} style={{ gap: spacing.md }}>

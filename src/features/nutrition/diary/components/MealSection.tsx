@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { addDays, type DayKey } from '@/platform/time';
@@ -12,7 +11,7 @@ import {
   type IconName,
   radii,
   Touchable,
-  useFocusAfter,
+  useMoveFocus,
 } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useFoodColors } from '../../components/colors';
@@ -30,9 +29,7 @@ export const MealSection = ({ day, meal, logs, totals }: DiaryMeal & { day: DayK
   const service = useNutritionService();
   const navigation = useNavigation();
   const { soft, solid } = useFoodColors().meal(meal);
-  const place = useRef<View>(null);
-  const [repeats, setRepeats] = useState(0);
-  useFocusAfter(repeats, place, 'control');
+  const [place, moveFocus] = useMoveFocus('control');
   const name = mealLabel(meal, t);
   const label = t('nutrition.diary.add', { meal: name });
 
@@ -75,9 +72,7 @@ export const MealSection = ({ day, meal, logs, totals }: DiaryMeal & { day: DayK
           testID={`add-${meal}`}
         />
       </View>
-      {logs.length === 0 && (
-        <RepeatOffer key={day} day={day} meal={meal} onRepeated={() => setRepeats(repeats + 1)} />
-      )}
+      {logs.length === 0 && <RepeatOffer key={day} day={day} meal={meal} onRepeated={moveFocus} />}
       {logs.map((log) => (
         <View key={log.id}>
           {log.items.map((item, at) => (
