@@ -295,6 +295,23 @@ it('estimates with the parameters of the server, and does without wrong ones', a
   await expectSpeakable(page, 'body-trends-screen');
 });
 
+it('says how far two scans of one body can differ, and says it of no tape', async () => {
+  const page = await openPhone((db) => {
+    fillBody(db, 4);
+    setBodySettings(seedContext(db), { lengthUnit: 'in', weightUnit: 'lb' });
+  });
+  await page.goto(`${appUrl}/open/body_report`);
+  await expectText(page, 'composition-scatter', '0.8 in at the waist and 4.4 lb of fat');
+  await press(page, 'composition-scale-trends');
+  const show = (name: string) => page.getByRole('radio', { name, exact: true }).click();
+  await show('Thigh');
+  await expectText(page, 'body-trends-scatter', 'can differ by 1.2 in');
+  await show('Waist');
+  await expectText(page, 'body-trends-scatter', 'can differ by 0.8 in');
+  await show('Tape measure');
+  await isGone(page, 'body-trends-scatter');
+});
+
 it('turns the figure of a scan, keeps a note, and never mirrors the BMI bar', async () => {
   const page = await openPhone((db) => fillBody(db, 4), { locale: 'fa', reducedMotion: 'reduce' });
   for (const _ of [1, 2]) {

@@ -5,6 +5,7 @@ import { errorsOf, type Model, measurePerson, openModel } from '../../e2e/suppor
 import { startServer } from '../../server/start';
 import { findBrowser } from '../lib/browser.mjs';
 import { type BenchRow, median } from './row';
+import { scatterRows } from './scan-scatter';
 
 /** At the machine's own speed: slowing the processor does not reach a worker. */
 export const bodyScanBench = async (dataDir: string): Promise<BenchRow[]> => {
@@ -40,6 +41,7 @@ export const bodyScanBench = async (dataDir: string): Promise<BenchRow[]> => {
       { name: "the worker's memory after 10 probes", value: early, unit: 'MB' },
       { name: 'after 300, against that', value: late / early, unit: '×', limit: 1.1 },
       ...(await errorRows(model)),
+      ...(await scatterRows(model, seededPeople())),
     ];
   } finally {
     await browser.close();

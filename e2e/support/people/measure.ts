@@ -97,7 +97,7 @@ export const measurePerson = async (
         capture: { gravity: gravityOf(taken), tiltSpreadDeg: 0, deviceFovDeg: null },
         heightCm: person.heightCm,
         frontLevels: front?.levels ?? null,
-        frontShinCm: front?.shinCm ?? null,
+        frontLegsCm: front?.legsCm ?? null,
       },
     );
     if (!result.ok) throw new Error(`${person.name}, ${view}: ${result.reason}`);

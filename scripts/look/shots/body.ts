@@ -49,6 +49,7 @@ export const SHOTS: readonly Shot[] = [
   log('log-saved', ['weight-save']),
   hub('history', ['body-weight-history'], fillDiary),
   trendOf('bmi', 1),
+  trendOf('thigh', 7),
   trendOf('fat', 8),
   hub('path-nothing', ['body-open-trajectory']),
   hub('path-year', ['body-open-trajectory'], fillDiary),

@@ -156,7 +156,7 @@ export const createScanSession = (
           capture,
           heightCm,
           frontLevels: flow.front?.levels ?? null,
-          frontShinCm: flow.front?.shinCm ?? null,
+          frontLegsCm: flow.front?.legsCm ?? null,
         });
         store.setState({ overlay: result.overlay });
         send({ type: 'measured', result });

@@ -30,8 +30,8 @@ const read = (frontPhoto = FRONT, sidePhoto = SIDE) => {
   const first = measureView('front', frontPhoto, OPTIONS);
   if (!first.ok) throw new Error(first.reason);
   const front = first.reading as FrontReading;
-  const { levels: frontLevels, shinCm: frontShinCm } = front;
-  const second = measureView('side', sidePhoto, { ...OPTIONS, frontLevels, frontShinCm });
+  const { levels: frontLevels, legsCm: frontLegsCm } = front;
+  const second = measureView('side', sidePhoto, { ...OPTIONS, frontLevels, frontLegsCm });
   if (!second.ok) throw new Error(second.reason);
   const side = second.reading as SideReading;
   return { front, side, sizes: circumferencesFrom(front, side), overlay: first.overlay };
@@ -84,6 +84,9 @@ describe('a drawn person', () => {
     const { sizes, side } = read(FRONT, drawnSide([340, 459, 164, 211]));
     expect(sizes).toMatchObject({ thighLeft: null, thighRight: null, neck: 33.9 });
     expect(side.confidence.neck).toBe(0.8);
+    const withHand = read(FRONT, drawnSide([291, 320, 164, 211]));
+    expect(withHand.sizes).toMatchObject({ thighLeft: null, thighRight: null });
+    expect(withHand.side.confidence.neck).toBe(0.9);
   });
 
   it('keeps left and right in a mirrored photo', () => {

@@ -97,9 +97,12 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
     thighLeft: limbSite(photo, thighAt(frame, at('leftHip'), at('leftKnee'), 'thigh')),
     thighRight: limbSite(photo, thighAt(frame, at('rightHip'), at('rightKnee'), 'thigh')),
   };
-  const shins = SIDES.flatMap(
-    (side) => thighAt(frame, at(`${side}Knee`), at(`${side}Ankle`), 'thigh')?.cm ?? [],
-  );
+  const widerLeg = (upper: Joint, lower: Joint) => {
+    const cms = SIDES.flatMap(
+      (side) => thighAt(frame, at(side + upper), at(side + lower), 'thigh')?.cm ?? [],
+    );
+    return cms.length > 0 ? Math.max(...cms) : null;
+  };
   // Only the chest can be missing by now.
   const levels = recordOf(TORSO_SITES, (site) => {
     const found = widths[site];
@@ -111,7 +114,7 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
     profile: profileOf(photo, levels),
     widthsCm: recordOf(TORSO_SITES, (site) => sites[site].value),
     limbsCm: recordOf(LIMB_SITES, (site) => sites[site].value),
-    shinCm: shins.length > 0 ? Math.max(...shins) : null,
+    legsCm: { thigh: widerLeg('Hip', 'Knee'), shin: widerLeg('Knee', 'Ankle') },
     confidence: recordOf([...TORSO_SITES, ...LIMB_SITES], (site) =>
       roundShare(sites[site].confidence),
     ),
@@ -123,7 +126,7 @@ const measureFront = (photo: CheckedPhoto): Measured<FrontReading> => {
 
 const measureSide = (
   photo: CheckedPhoto,
-  { frontLevels: levels, frontShinCm }: MeasureOptions,
+  { frontLevels: levels, frontLegsCm }: MeasureOptions,
 ): Measured<SideReading> => {
   if (!levels) return 'missing_landmarks';
   const { frame, checks, visibility } = photo;
@@ -135,10 +138,17 @@ const measureSide = (
       leastBy(both(joint), (name) => -confOf(frame.detection, name)),
     );
   const [hip, knee, ankle] = [better('Hip'), better('Knee'), better('Ankle')];
-  // Of somebody who is turned a little, the second leg shows beside the first.
-  const shin = thighAt(frame, knee, ankle, 'free');
-  const isTurned = shin && frontShinCm ? shin.cm > MERGED_RATIO * frontShinCm : false;
-  const thigh = limbSite(photo, isTurned ? null : thighAt(frame, hip, knee, 'free'));
+  const leg = {
+    thigh: thighAt(frame, hip, knee, 'free'),
+    shin: thighAt(frame, knee, ankle, 'free'),
+  };
+  const isMerged = (part: keyof typeof leg) => {
+    const [depth, width] = [leg[part]?.cm, frontLegsCm?.[part]];
+    return depth && width ? depth > MERGED_RATIO * width : false;
+  };
+  // Of somebody who is turned a little, the second leg shows beside the first. So can a hand.
+  const isTurned = isMerged('shin');
+  const thigh = limbSite(photo, isTurned || isMerged('thigh') ? null : leg.thigh);
   const sites = { ...torso, thigh };
   if (isTurned) {
     const confidence = Math.min(torso.neck.confidence, TURNED_NECK_CONFIDENCE);

@@ -41,13 +41,16 @@ export type CaptureConditions = {
 /** In torso units. */
 export type TorsoLevels = Record<TorsoSite, number>;
 
+/** Of the wider leg, halfway along. */
+export type LegWidths = Record<'thigh' | 'shin', number | null>;
+
 export type MeasureOptions = {
   capture: CaptureConditions;
   heightCm: number;
   /** Where the side photo is read. */
   frontLevels: TorsoLevels | null;
-  /** Tells whether the legs cover each other in the side photo. */
-  frontShinCm?: number | null;
+  /** Tells whether the side photo shows one leg alone. */
+  frontLegsCm?: LegWidths | null;
 };
 
 export type ConfidenceFactor = { value: number; reason: FailureReason };
@@ -75,8 +78,7 @@ export type FrontReading = {
   profile: BodyProfile;
   widthsCm: Record<TorsoSite, number | null>;
   limbsCm: Record<LimbSite, number | null>;
-  /** The wider one. */
-  shinCm: number | null;
+  legsCm: LegWidths;
   confidence: Record<TorsoSite | LimbSite, number>;
   checks: ViewChecks;
   visibility: number;

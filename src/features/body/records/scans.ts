@@ -3,6 +3,7 @@ import { isObject, parseJson } from '@/data/json';
 import { isInstant } from '@/data/values';
 import type { DayKey } from '@/platform/time';
 import { textOrNull } from './entries';
+import type { SizeMetric } from './metrics';
 import { isFiniteNumber, isWithin } from './units';
 
 export const NOTE_MAX = 500;
@@ -20,6 +21,20 @@ export const SITE_COLUMNS = {
 
 export type ScanSite = keyof typeof SITE_COLUMNS;
 export const SCAN_SITES = Object.keys(SITE_COLUMNS) as readonly ScanSite[];
+
+/**
+ * By so much one pair of careful scans in ten differs although the body has not changed, in the sizes
+ * and in the fat mass. Measured on rendered people by `npm run bench -- pose`.
+ */
+export const SCAN_SCATTER = {
+  waist_cm: 2,
+  hip_cm: 2,
+  chest_cm: 2,
+  neck_cm: 4,
+  arm_cm: 2,
+  thigh_cm: 3,
+  fat_kg: 2,
+} as const satisfies Record<SizeMetric | 'fat_kg', number>;
 
 export const SCAN_PHOTOS = ['front', 'side'] as const;
 export type ScanPhotoKind = (typeof SCAN_PHOTOS)[number];

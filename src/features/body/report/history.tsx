@@ -12,6 +12,7 @@ import {
 } from '@/ui';
 import { useChartColors } from '../components/colors';
 import { Caption, CardTitle } from '../components/texts';
+import { SCAN_SCATTER } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 import { along } from '../weights/chart';
 import { type ScanHistoryRow, TRACKS, type Track } from './composition';
@@ -24,7 +25,7 @@ type HistoryCardProps = {
 };
 
 export const HistoryCard = ({ rows, shownId, onShow }: HistoryCardProps) => {
-  const { t } = useBodyTexts();
+  const { t, length, weight } = useBodyTexts();
   return (
     <Card testID="composition-history">
       <CardTitle title={t('body.composition.history')} />
@@ -42,6 +43,12 @@ export const HistoryCard = ({ rows, shownId, onShow }: HistoryCardProps) => {
         gap={10}
       />
       <Caption>{t('body.composition.historyNote')}</Caption>
+      <Caption testID="composition-scatter">
+        {t('body.composition.scatter', {
+          length: length(SCAN_SCATTER.waist_cm),
+          mass: weight(SCAN_SCATTER.fat_kg),
+        })}
+      </Caption>
     </Card>
   );
 };

@@ -6,7 +6,7 @@ import { BandTrack, useBmiBands } from '../components/bmi';
 import { useChartColors } from '../components/colors';
 import { Caption, Heading, SourceLink, ValueRow } from '../components/texts';
 import type { BodySeed } from '../params';
-import { clamp } from '../records';
+import { clamp, isSizeMetric, SCAN_SCATTER } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 import { along } from '../weights/chart';
 import {
@@ -89,7 +89,7 @@ export const ChangesCard = ({
   metric: TrendMetric;
   changes: TrendChanges;
 }) => {
-  const { t, metric: format } = useBodyTexts();
+  const { t, metric: format, length } = useBodyTexts();
   const describe = (change: number | null) => {
     if (change === null) return t('body.trends.noCompare');
     if (change === 0) return t('body.trends.noChange');
@@ -106,6 +106,11 @@ export const ChangesCard = ({
           testID={`body-trends-change-${name}`}
         />
       ))}
+      {isSizeMetric(metric) && changes.latest.source === 'scan' && (
+        <Caption testID="body-trends-scatter">
+          {t('body.trends.scatter', { length: length(SCAN_SCATTER[metric]) })}
+        </Caption>
+      )}
     </Card>
   );
 };

@@ -265,6 +265,7 @@ export const body = translation('body', {
     vsPrevious: 'منذ السابق: {value}',
     historyNote:
       'اضغط على أي عملية مسح لترى تقريرها. الفروق هي بين تقديرات، لذا لا تعني الفروق الصغيرة الكثير.',
+    scatter: 'قد تختلف نتيجتا مسحين لجسم لم يتغيّر بمقدار {length} عند الخصر و{mass} من الدهون.',
     trends: 'التطوّر',
     trendEmpty: 'لا توجد بيانات كافية بعد.',
     trendSummary:
@@ -406,6 +407,7 @@ export const body = translation('body', {
     since90: 'خلال نحو 90 يومًا',
     noChange: 'لا تغيّر',
     noCompare: 'لا شيء للمقارنة به بعد',
+    scatter: 'قد تختلف نتيجتا مسحين لجسم لم يتغيّر بمقدار {length}.',
     chartEmpty: 'لا قراءات في هذه المدة.',
     readings: 'القراءات',
     remove: 'إزالة',

@@ -261,6 +261,8 @@ export const body = {
     vsPrevious: 'vs previous: {value}',
     historyNote:
       'Tap a scan to see its report. Differences are between estimates, so small ones mean little.',
+    scatter:
+      'Two scans of an unchanged body can differ by {length} at the waist and {mass} of fat.',
     trends: 'Trends',
     trendEmpty: 'Not enough data yet.',
     trendSummary: '{count, plural, one {# scan: {first}} other {# scans: from {first} to {last}}}',
@@ -402,6 +404,7 @@ export const body = {
     since90: 'Over about 90 days',
     noChange: 'No change',
     noCompare: 'Nothing to compare yet',
+    scatter: 'Two scans of an unchanged body can differ by {length}.',
     chartEmpty: 'No readings in this range.',
     readings: 'Readings',
     remove: 'Remove',

@@ -263,6 +263,8 @@ export const body = translation('body', {
     vsPrevious: 'نسبت به قبلی: {value}',
     historyNote:
       'روی هر اسکن بزن تا گزارشش رو ببینی. اختلاف‌ها بین تخمین‌هاست، پس اختلاف کم معنی زیادی نداره.',
+    scatter:
+      'حتی اگه بدنت تغییری نکرده باشه، ممکنه دو اسکن {length} در دور کمر و {mass} در چربی با هم فرق داشته باشن.',
     trends: 'روندها',
     trendEmpty: 'هنوز دادهٔ کافی نیست.',
     trendSummary: '{count, plural, one {# اسکن: {first}} other {# اسکن: از {first} تا {last}}}',
@@ -402,6 +404,7 @@ export const body = translation('body', {
     since90: 'در حدود ۹۰ روز',
     noChange: 'بدون تغییر',
     noCompare: 'هنوز چیزی برای مقایسه نیست',
+    scatter: 'حتی اگه بدنت تغییری نکرده باشه، ممکنه دو اسکن {length} با هم فرق داشته باشن.',
     chartEmpty: 'توی این بازه چیزی اندازه‌گیری نشده.',
     readings: 'اندازه‌گیری‌ها',
     remove: 'حذف',

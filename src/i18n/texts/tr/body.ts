@@ -263,6 +263,8 @@ export const body = translation('body', {
     vsPrevious: 'öncekine göre: {value}',
     historyNote:
       'Raporunu görmek için bir taramaya dokun. Farklar tahminler arasındadır, bu yüzden küçük farklar pek bir şey ifade etmez.',
+    scatter:
+      'Değişmeyen bir vücudun iki taraması arasında belde {length}, yağda {mass} fark çıkabilir.',
     trends: 'Eğilimler',
     trendEmpty: 'Henüz yeterli veri yok.',
     trendSummary: '{count, plural, one {# tarama: {first}} other {# tarama: {first} → {last}}}',
@@ -404,6 +406,7 @@ export const body = translation('body', {
     since90: 'Yaklaşık 90 günde',
     noChange: 'Değişim yok',
     noCompare: 'Henüz karşılaştırılacak bir şey yok',
+    scatter: 'Değişmeyen bir vücudun iki taraması arasında {length} fark çıkabilir.',
     chartEmpty: 'Bu aralıkta ölçüm yok.',
     readings: 'Ölçümler',
     remove: 'Kaldır',
