@@ -166,6 +166,21 @@ it('logs today’s injection when the reminder of last week is pressed, unless i
   await text('dose-logged-next').toContain('28 December');
 });
 
+it('files a tablet that was put down for yesterday under today once that is put right', async () => {
+  await open({ now: '26 08:05', since: 25 });
+  await press('next-dose-log');
+  await goBackInTime(1, 0);
+  await text('dose-slot').toContain('25 December 2026, 08:00');
+  await press('dose-save');
+  await text('dose-logged-next').toContain('Today, 08:00');
+  await press('dose-logged-edit');
+  await page.getByRole('button', { name: 'Time taken' }).click();
+  await press('dose-when-day-later');
+  await text('dose-slot').toContain('26 December 2026, 08:00');
+  await press('dose-save');
+  await text('next-dose-day').toBe('Tomorrow, 08:00');
+});
+
 it('files Friday’s injection under Friday on Sunday, and Monday stays due', async () => {
   const times: Start['times'] = [
     ['mon', '09:00'],

@@ -155,6 +155,19 @@ const STEPS: Record<string, (life: Life) => void> = {
     const time = Date.parse(log.takenAt ?? toIso(life.now)) + upTo(life, 2 * interval);
     save(life, { log, slot: log.scheduledFor }, takenAt(Math.min(life.now, time - 1.5 * interval)));
   },
+  'with a form that was left open': (life) => {
+    const openedAt = life.now;
+    life.now += upTo(life, 2 * intervalAt(life));
+    save(life, { slot: homeSlot({ ...life, now: openedAt }), openedAt }, takenAt(life.now));
+    checkRest(life);
+  },
+  'put right to now': (life) => {
+    const time = Math.max(life.start, life.now - upTo(life, 2 * intervalAt(life)));
+    const id = save(life, { slot: homeSlot(life) }, takenAt(time));
+    const log = listDoseLogs(life.db).find((each) => each.id === id)!;
+    save(life, { log, slot: log.scheduledFor }, takenAt(life.now));
+    checkRest(life);
+  },
   deleted: (life) => {
     const log = pickLog(life);
     if (log) life.service.deleteDoseLog(log.id);
@@ -230,15 +243,15 @@ const takeAt = (life: Life, time: number) => {
   checkRest(life);
 };
 
-type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean };
+type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean; openedAt?: number };
 
 /** Opens the form, changes it and saves. */
 const save = (
   { db, service, id, schedule, now }: Life,
-  { log, slot, isLink = false }: Door,
+  { log, slot, isLink = false, openedAt = now }: Door,
   change: Partial<DoseForm>,
 ): string => {
-  const opened = startForm(log ?? null, null, { ...PEN, id }, new Date(now));
+  const opened = startForm(log ?? null, null, { ...PEN, id }, new Date(openedAt));
   const form = { ...opened, ...change };
   const logs = listDoseLogs(db);
   const opening = openingOf(opened, { log: log ?? null, slot, isLink }, schedule, logs);
@@ -275,6 +288,7 @@ const checkRest = (life: Life) => {
   const next = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
   const rest = Math.min(24 * HOUR_MS, intervalAt(life), intervalAt(life, nextTime(life))) / 3;
   assert(!next || Date.parse(next) > life.now + rest, `${next} is due right after a dose`);
+  assert(!home(life)?.countdown.due, `${home(life)?.at} is asked for right after a dose`);
 };
 
 const checkNotTwice = (life: Life, { logs, waiting }: Seen) => {

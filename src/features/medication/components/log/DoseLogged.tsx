@@ -10,7 +10,7 @@ import { formatDoseInline, formatWhen } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
-import { nextDoseAt } from '../../schedule';
+import { currentDose } from '../../schedule';
 
 type DoseLoggedProps = {
   medication: Medication;
@@ -135,7 +135,7 @@ const useNextDoseText = (medication: Medication): string => {
   const now = useMedicationNow();
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
-  const next = medication.active && regimen ? nextDoseAt(regimen, now, logs) : null;
+  const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
   return next === null
     ? t('medication.card.notSet')
     : formatWhen(new Date(next), now, preferences, t);

@@ -10,7 +10,7 @@ import type {
   Medication,
   Schedule,
 } from '../../records';
-import { linkTarget, recentIntake, slotAfterChange } from '../../schedule';
+import { linkTarget, logTarget, recentIntake, slotAfterChange } from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -62,6 +62,8 @@ export type Opening = {
   readonly slot: string | null;
   /** The one that is answered by taking it now. */
   readonly takenSlot: string | null;
+  /** Whether that is simply the dose of its time, and not one that somebody picked. */
+  readonly isOfItsTime: boolean;
   readonly instant: string;
   /** The entry that is edited. */
   readonly logId: string | undefined;
@@ -75,8 +77,11 @@ export const openingOf = (
   logs: readonly DoseLogEntry[],
 ): Opening => {
   const isOld = isLink && schedule !== null && slot !== null;
-  const takenSlot = isOld ? linkTarget(schedule, logs, slot, new Date(instant)) : slot;
-  return { slot, takenSlot, instant, logId: log?.id };
+  const at = new Date(instant);
+  const takenSlot = isOld ? linkTarget(schedule, logs, slot, at) : slot;
+  const others = logs.filter(({ id }) => id !== log?.id);
+  const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
+  return { slot, takenSlot, isOfItsTime, instant, logId: log?.id };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -90,7 +95,10 @@ export const slotOf = (
   if (!schedule || intake === null) return opening.slot;
   if (intake === opening.instant) return opening.takenSlot;
   const others = logs.filter(({ id }) => id !== opening.logId);
-  return slotAfterChange(schedule, others, opening.takenSlot, new Date(intake));
+  const at = new Date(intake);
+  const kept = slotAfterChange(schedule, others, opening.takenSlot, at);
+  // A later time can be that of the next dose: yesterday's entry put right, or a form left open.
+  return kept !== null && opening.isOfItsTime ? linkTarget(schedule, others, kept, at) : kept;
 };
 
 /** The intake that one of the form would follow too soon. */
