@@ -83,6 +83,16 @@ it('passes one rest day, though the next one has the same words on its button', 
   await day('Day 8 of 30').waitFor();
 });
 
+it('turns one page of the tutorial, though the next one has the same words on its button', async () => {
+  const page = await open('/open/body_scan');
+  const next = page.getByTestId('bodyscan-tutorial-next');
+  await next.waitFor();
+  await settled(page);
+  await tapAgain(page, next, 200);
+  await settled(page);
+  expect(await page.getByTestId('bodyscan-tutorial-count').textContent()).toContain('2 of 6');
+});
+
 it('counts every quick tap on one control, and on neighbours', async () => {
   const page = await open('');
   await page.getByTestId('open-water').waitFor();

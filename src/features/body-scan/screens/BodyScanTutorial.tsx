@@ -101,7 +101,7 @@ export const BodyScanTutorial = ({ scanEnabled, onFinish, onClose }: BodyScanTut
             <View key={each} style={[styles.dot, each === step && styles.activeDot]} />
           ))}
         </View>
-        <View style={styles.row}>
+        <View key={step} style={styles.row}>
           {index > 0 && (
             <View style={styles.back}>
               <Button
