@@ -34,13 +34,12 @@ type ResultsProps = RowActions & {
 export const Results = ({ query, category, entries, ways, ...actions }: ResultsProps) => {
   const { t, language } = useTranslator();
   const navigation = useNavigation();
-  const food = withoutAmount(query);
-  const own = useReading(useNutritionService(), readOwnFoods, food);
+  const own = useReading(useNutritionService(), readOwnFoods, withoutAmount(query));
   const { state, foods, more, lacksPackaged } = useOnlineResults(query, category);
   const browsed = query === '' ? category : null;
   const rows = useMemo(
-    () => (browsed ? foods.map(onlineCandidate) : mergeResults(own, foods, food)),
-    [browsed, own, foods, food],
+    () => (browsed ? foods.map(onlineCandidate) : mergeResults(own, foods, query)),
+    [browsed, own, foods, query],
   );
   const inMeal = new Set(entries.map(({ item }) => identityOf(item)));
   const hasStars = rows.some(({ recent }) => recent);

@@ -1,5 +1,14 @@
 import type { FoodLogItem } from '../records';
-import { BEGINNINGS, createFinder, foodSearchText, SIMILAR, searchTextOf } from './finding';
+import { withoutAmount } from './amounts';
+import {
+  BEGINNINGS,
+  createFinder,
+  foodSearchText,
+  hasOnlyPart,
+  SIMILAR,
+  searchTextOf,
+  VERY_WORDS,
+} from './finding';
 import type { Food } from './food';
 
 export const ONLINE_MIN_CHARS = 2;
@@ -31,19 +40,14 @@ export const mergeResults = (
 ): SearchCandidate[] => {
   const newer = new Map(online.map((food) => [food.id, food]));
   const known = new Set(local.map((row) => (row.kind === 'food' ? row.food.id : null)));
-  const find = createFinder(searchTextOf(query));
-  const own = local.map((row) => {
-    if (row.kind === 'item') return { row, how: find(searchTextOf(row.item.name)) ?? SIMILAR };
-    const food = newer.get(row.food.id) ?? row.food;
-    return { row: { ...row, food }, how: find(foodSearchText(food)) ?? SIMILAR };
-  });
-  const others = uniqueFoods(online)
-    .filter((food) => !known.has(food.id))
-    .map((food) => {
-      const how = find(foodSearchText(food)) ?? SIMILAR;
-      // "Chick" is a word only begun, though a brand is called so.
-      return { row: onlineCandidate(food), how: food.foundBy ? how : Math.max(how, BEGINNINGS) };
-    });
+  const updated = local.map((row) =>
+    row.kind === 'food' ? { ...row, food: newer.get(row.food.id) ?? row.food } : row,
+  );
+  const added = uniqueFoods(online).filter((food) => !known.has(food.id));
+  const found = added.map(onlineCandidate);
+  const howOf = createRanking(query, [...updated, ...found], online[0]);
+  const own = updated.map((row) => ({ row, how: howOf(row) }));
+  const others = found.map((row) => ({ row, how: howOf(row) }));
   // They keep their order, so each goes before the person's own with the best that follows it.
   others.reduceRight((best, other) => (other.how = Math.min(best, other.how)), SIMILAR);
   return [...own, ...others]
@@ -56,4 +60,24 @@ export const mergeResults = (
 export const uniqueFoods = (foods: readonly Food[]): Food[] => {
   const seen = new Set<string>();
   return foods.filter(({ id }) => !seen.has(id) && seen.add(id));
+};
+
+/** By the words as typed where a food has them, as sweet potato has "tatlı"; else without an amount. */
+const createRanking = (query: string, rows: readonly SearchCandidate[], best?: Food) => {
+  const textOf = (row: SearchCandidate) =>
+    row.kind === 'food' ? foodSearchText(row.food) : searchTextOf(row.item.name);
+  const whole = searchTextOf(query);
+  const findWhole = createFinder(whole);
+  const isNamed = rows.some((row) => findWhole(textOf(row)) === VERY_WORDS);
+  const wanted = isNamed ? whole : searchTextOf(withoutAmount(query));
+  const find = createFinder(wanted);
+  return (row: SearchCandidate): number => {
+    const how = find(textOf(row)) ?? SIMILAR;
+    if (row.kind === 'item') return how;
+    // "Chick" is a word only begun, though a brand is called so.
+    const isBrand = !row.recent && !row.food.foundBy;
+    // A tomato, "گوجه‌فرنگی", is also called by its part alone, and then the server has it first.
+    const isPart = row.food.id !== best?.id && hasOnlyPart(row.food.nameFa ?? '', wanted);
+    return isBrand || isPart ? Math.max(how, BEGINNINGS) : how;
+  };
 };

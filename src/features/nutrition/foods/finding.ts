@@ -32,4 +32,15 @@ export const createFinder = (query: string): ((searchText: string) => number | n
   };
 };
 
+/** Persian writes a compound with half spaces: "سیب" is a part of "سیب‌زمینی", and another food. */
+export const hasOnlyPart = (name: string, query: string): boolean => {
+  const typed = query.split(' ');
+  const compounds = name.split(/\s+/).map((word) => word.split('\u200c').map(normalizeSearch));
+  return typed.some((word) => {
+    const holding = compounds.filter((parts) => parts.includes(word));
+    const isWhole = holding.some((parts) => parts.every((part) => typed.includes(part)));
+    return holding.length > 0 && !isWhole;
+  });
+};
+
 const plainWords = (text: string): string => text.replace(/[^\p{L}\p{N}]+/gu, ' ');

@@ -130,6 +130,18 @@ test.each([
   expect(names).toEqual(expected);
 });
 
+test.each([
+  // With a half space it is one word.
+  ['سیب', 'سیب', 'سیب‌زمینی آب‌پز'],
+  ['سیب زمینی', 'سیب‌زمینی آب‌پز', 'سیب'],
+  ['tatlı patates', 'tatlı patates', 'patates'],
+])('for "%s" "%s" stands before one\'s own "%s"', (query, wanted, eaten) => {
+  const named = (name: string) => foodOf(name, { name_fa: name, found_by: name });
+  const own = { ...onlineCandidate(named(eaten)), recent: true };
+  const [first] = mergeResults([own], [named(wanted)], query);
+  expect(first?.kind === 'food' && first.food.nameFa).toBe(wanted);
+});
+
 test("one's own foods stay first, with the server's newer values", () => {
   const own = { ...onlineCandidate(foodOf('X')), key: 'food:x', favourite: true, recent: true };
   const newer = foodOf('X', { brand: 'New' });

@@ -21,10 +21,9 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
   const [text, setText] = useState('');
   const place = useRef<View>(null);
   const query = text.trim().length < ONLINE_MIN_CHARS ? '' : text.trim();
-  const food = withoutAmount(query);
-  const own = useReading(useNutritionService(), searchCache, food);
+  const own = useReading(useNutritionService(), searchCache, withoutAmount(query));
   const online = useOnlineResults(query);
-  const foods = mergeResults(own, online.isCurrent ? online.foods : [], food)
+  const foods = mergeResults(own, online.isCurrent ? online.foods : [], query)
     .flatMap((row) => (row.kind === 'food' ? [row.food] : []))
     .slice(0, SUGGESTIONS);
   const pick = (food: Food) => {
