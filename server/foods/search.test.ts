@@ -34,6 +34,8 @@ describe('the search', () => {
     ['سیب زمنی', 'usda-11367'],
     ['تخم مرق', 'usda-01123'],
     ['raspbery', 'usda-09302'],
+    ['بيض مع جبنة', 'usda-01123'],
+    ['رز بني', 'usda-20037'],
     ['iskender 1 porsiyon', 'dish-iskender'],
     ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
   ])('finds for "%s" first %s', (query, id) => {

@@ -95,7 +95,12 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
 
   const search = (query: string): Entry[] => {
     const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS);
-    const foundOf: FoundOf = new Map(typed.map((word) => [word, index.find(word)]));
+    // Only the last word may still be being typed: an egg, "بيض", is not the beginning of white.
+    const isFinished = (word: string, at: number) =>
+      at < typed.length - 1 && byName.has(stemOf(word));
+    const foundOf: FoundOf = new Map(
+      typed.map((word, at) => [word, index.find(word, isFinished(word, at))]),
+    );
     const found = findAll(typed, foundOf);
     if (typed.length < 2) return found.map(toEntry);
     const findSure = (words: readonly string[]) =>
@@ -155,11 +160,7 @@ const entryOf = (
     names: [...new Set(whole)],
     heads: [...new Set(names ? [...whole, ...heads] : heads)],
     ownWords: new Set(names ? spellings.flat() : wordsOf(description)),
-    kinds: names
-      ? []
-      : description
-          .split(',')
-          .flatMap((part) => beforeJoining(wordsOf(part)).slice(-1).map(stemOf)),
+    kinds: names ? [] : kindsOf(description),
   };
 };
 
@@ -168,6 +169,13 @@ const endsWithKind = (text: string): boolean => !/\p{Script=Arabic}/u.test(text)
 
 const isKindOf = (name: string, typed: string): boolean =>
   name.startsWith(typed) || (endsWithKind(typed) && name.endsWith(typed));
+
+/** What is only said to be in it comes after "with". */
+const kindsOf = (description: string): string[] =>
+  description
+    .split(',')
+    .map((part) => stemOf(beforeJoining(['', ...wordsOf(part)]).at(-1) ?? ''))
+    .filter(Boolean);
 
 const headOf = (name: string): string[] => wordsOf(name.split(',')[0] ?? '');
 const joinStems = (words: readonly string[]): string => words.map(stemOf).join('');

@@ -24,12 +24,12 @@ export const createWordIndex = <Holder>() => {
       }
     },
     holdersOf: (text: string): readonly Holder[] => index.get(text)?.holders ?? [],
-    find: (text: string): Map<Holder, number> => {
+    find: (text: string, isFinished = false): Map<Holder, number> => {
       const found = new Map<Holder, number>();
       const typed = wordOf(text);
       for (const word of index.values()) {
         const how = howFound(word, typed);
-        if (how === null) continue;
+        if (how === null || (isFinished && how === BEGINNING)) continue;
         for (const holder of word.holders) {
           found.set(holder, Math.min(how, found.get(holder) ?? how));
         }
