@@ -58,6 +58,7 @@ describe('the search', () => {
   it.each([
     ['sandwich', /sandwich|toastie/],
     ['roast potatoes', /^Potato/],
+    ['gr', /^Gr/],
     // No food with magnesium.
     ['magnum', /^$/],
   ])('lists for "%s" nothing first that only has the word', (query, name) => {

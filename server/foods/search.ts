@@ -210,7 +210,9 @@ const distanceOf = ({ heads }: Entry, typed: string): number => {
   let least = NEAR;
   for (const head of heads) {
     if (Math.abs(head.length - typed.length) < least) {
-      least = Math.min(least, editDistance(typed, head));
+      const distance = editDistance(typed, head);
+      // Of two letters any short name is near.
+      if (2 * distance < typed.length) least = Math.min(least, distance);
     }
   }
   return least;
