@@ -70,6 +70,15 @@ export const SHOTS: readonly Shot[] = [
     [...SEARCH, 'quick-add', 'food-search-clear', 'favourite', 'quick-add'],
     withTargets,
   ),
+  fromDiary('add-no-packaged', [
+    (page) =>
+      page.route('**/v1/foods/off-search*', (route) =>
+        route.fulfill({ status: 503, json: { title: 'nutrition.search_unavailable' } }),
+      ),
+    'add-lunch',
+    type('food-search', 'rice', 'food-row'),
+    (page) => page.waitForTimeout(3000),
+  ]),
   fromDiary('add-category', ['add-lunch', 'category-main_course']),
   fromDiary('detail', DETAIL),
   fromDiary('detail-sheet', [...DETAIL, 'group-trace']),

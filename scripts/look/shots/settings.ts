@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { deleteLocal } from '@/data/local-keys';
 import { bindSyncUser } from '@/data/sync';
+import { fillDiary } from '../../../e2e/support/diary';
 import { fillWater } from '../../../e2e/support/diary/water';
 import { chooseLocalAccount, signInFromSettings } from '../../../e2e/support/sign-in';
 import { openOnboarded, type Shot, showWhole } from '../ways';
@@ -44,7 +45,27 @@ const storageRisk: Shot = {
   },
 };
 
+/** In a language that is read the other way, until the next start. */
+const restart: Shot = {
+  name: 'home-restart',
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'home-mood', '', fillDiary);
+    const isLtr = /^(en|tr)/.test(await page.evaluate(() => navigator.language));
+    await page.goto(`${address}/open/settings`);
+    await page.getByTestId('open-section-appearance').tap();
+    await page.getByRole('radio', { name: isLtr ? 'فارسی' : 'English' }).tap();
+    await page.getByTestId('restart-required').first().waitFor();
+    for (let i = 0; i < 2; i++) {
+      await page.waitForTimeout(500);
+      await page.goBack();
+    }
+    await page.getByTestId('home-screen').getByTestId('restart-required').waitFor();
+    await showWhole(page);
+  },
+};
+
 export const SHOTS: readonly Shot[] = [
+  restart,
   unsentEntries,
   storageRisk,
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),

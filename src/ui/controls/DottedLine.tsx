@@ -4,12 +4,15 @@ import { useTranslator } from '@/i18n';
 import { useFontScale } from '../theme';
 import { AppText } from './AppText';
 
-type DottedLineProps = Pick<ComponentProps<typeof AppText>, 'tone' | 'weight' | 'testID'> & {
+type DottedLineProps = Pick<
+  ComponentProps<typeof AppText>,
+  'variant' | 'tone' | 'weight' | 'testID'
+> & {
   children: string;
 };
 
-/** A caption of parts joined by a dot. It breaks between the parts, and shows no dot at a break. */
-export const DottedLine = ({ children, testID, ...look }: DottedLineProps) => {
+/** Parts joined by a dot. It breaks between the parts, and shows no dot at a break. */
+export const DottedLine = ({ children, testID, variant = 'caption', ...look }: DottedLineProps) => {
   const separator = useTranslator().t('medication.metaSeparator');
   const dotWidth = 14 * useFontScale();
   return (
@@ -18,10 +21,10 @@ export const DottedLine = ({ children, testID, ...look }: DottedLineProps) => {
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', marginStart: -dotWidth }}>
         {children.split(separator).map((part, index) => (
           <View key={part} style={{ flexDirection: 'row', flexShrink: 1 }}>
-            <AppText {...look} variant="caption" style={[DOT, { width: dotWidth }]}>
+            <AppText {...look} variant={variant} style={[DOT, { width: dotWidth }]}>
               {index > 0 && separator}
             </AppText>
-            <AppText {...look} variant="caption" style={{ flexShrink: 1 }}>
+            <AppText {...look} variant={variant} style={{ flexShrink: 1 }}>
               {part}
             </AppText>
           </View>

@@ -8,6 +8,7 @@ import {
   Button,
   Choices,
   ConfirmDialog,
+  DottedLine,
   Errors,
   Icon,
   InfoRow,
@@ -280,7 +281,9 @@ const AlreadyLogged = ({ isLogged, intake }: AlreadyLoggedProps) => {
       <View style={{ flex: 1 }}>
         {isLogged && <AppText bold>{t('medication.log.alreadyLogged')}</AppText>}
         {intake && (
-          <AppText bold={!isLogged}>{formatPastDose(intake, 'taken', now, preferences, t)}</AppText>
+          <DottedLine variant="body" weight={isLogged ? 'regular' : 'bold'}>
+            {formatPastDose(intake, 'taken', now, preferences, t)}
+          </DottedLine>
         )}
       </View>
     </View>
