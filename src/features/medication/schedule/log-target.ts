@@ -25,7 +25,8 @@ export const logTarget = (
   const isClose = ahead <= interval / 3;
   const isAfterDose = latest >= day.start || since < JUST_NOW_MS;
   const isInReach = isClose || (!isAfterDose && (next < day.end || ahead < interval / 2));
-  const isNearer = isInReach && ahead <= DAY_MS && ahead < since;
+  // An injection two days before the next one is for that, or two would follow each other too closely.
+  const isNearer = isInReach && (isClose || ahead <= DAY_MS) && ahead < since;
   if (since < Infinity && standingOf(latest).kind === 'open' && !isNearer) return toIso(latest);
 
   const intake = latestIntake(logs, at);
