@@ -376,7 +376,11 @@ const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Se
   if (due[0]) assert.equal(next, due[0]);
   if (target && !isAhead(target)) assert.equal(target, open.at(-1));
   const latest = doses.findLast((dose) => !isAhead(dose));
-  if (latest && latest === open.at(-1) && nextTime(life) > life.now + Math.max(DAY_MS, intervalAt(life) / 3)) {
+  if (
+    latest &&
+    latest === open.at(-1) &&
+    nextTime(life) > life.now + Math.max(DAY_MS, intervalAt(life) / 3)
+  ) {
     assert.equal(target, latest);
   }
   const shown = home(life);
