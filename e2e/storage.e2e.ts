@@ -71,11 +71,11 @@ it('says that the browser may delete what was entered, above the screens until t
   await page.getByTestId('open-water-add').tap();
   await banner.getByText('may delete your entries').waitFor();
   await page.getByTestId('open-settings').tap();
-  await note.waitFor();
+  await page.getByTestId('settings-screen').waitFor();
+  expect(await note.count()).toBe(0);
   await answer(page, true);
   await install(page);
   await banner.waitFor({ state: 'detached' });
-  await note.waitFor({ state: 'detached' });
   await answer(page, false);
   await install(page);
   await banner.waitFor();
@@ -86,8 +86,12 @@ it('says that the browser may delete what was entered, above the screens until t
   await install(page);
   await page.getByTestId('close-storage-risk').tap();
   await banner.waitFor({ state: 'detached' });
+  await note.waitFor();
 
   await page.goto(`${appUrl}/open/settings`);
   await note.waitFor();
   expect(await banner.count()).toBe(0);
+  await answer(page, true);
+  await install(page);
+  await note.waitFor({ state: 'detached' });
 });

@@ -76,7 +76,7 @@ export const SHOTS: readonly Shot[] = [
         route.fulfill({ status: 503, json: { title: 'nutrition.search_unavailable' } }),
       ),
     'add-lunch',
-    type('food-search', 'rice', 'food-row'),
+    type('food-search', 'cornflakes', 'food-row'),
     (page) => page.waitForTimeout(3000),
   ]),
   fromDiary('add-category', ['add-lunch', 'category-main_course']),
