@@ -3,7 +3,7 @@ import { useLanguage } from '@/i18n';
 import { type TypeRole, textStyle, useFontScale } from '../theme';
 import { AppText, type AppTextProps } from './AppText';
 
-type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
+export type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
 
 /**
  * A one-line label that is set bolder while its option is chosen and takes the bolder width always,

@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { MIN_TOUCH, radii, spacing, usePalette } from '../../theme';
-import { AppText } from '../AppText';
-import { outline } from '../hairline';
+import { spacing } from '../../theme';
 import { SHARE } from '../hug';
-import { type ChoiceOption, RadioGroup, tabStop } from '../RadioGroup';
-import { Touchable } from '../Touchable';
-import { CHOICE_LOOKS, type ChoicesLook } from './choice-looks';
+import type { ChoiceOption } from '../RadioGroup';
+import { ChoiceGroup } from './ChoiceGroup';
+import type { ChoicesLook } from './choice-looks';
 
 export type ChoicesProps<Value extends string> = {
   /** The accessibility name of the group. */
@@ -23,74 +21,21 @@ export type ChoicesProps<Value extends string> = {
 };
 
 export const Choices = <Value extends string>({
-  label,
-  options,
-  selected,
-  onSelect,
   look = 'tile',
   columns,
-  multiple = false,
-  onPaper = false,
-}: ChoicesProps<Value>) => {
-  const palette = usePalette();
-  const { shape, checked, unchecked, checkedInk, uncheckedInk } = CHOICE_LOOKS[look];
-  const isChecked = (value: string) => selected.some((chosen) => chosen === value);
-  const reachable = tabStop(options, isChecked);
-  const isGrid = look !== 'segment' && columns !== undefined;
-
-  const cells = options.map(({ value, label: text, accessibilityLabel = text }) => {
-    const isOn = isChecked(value);
-    return (
-      <Touchable
-        key={value}
-        role={multiple ? 'checkbox' : 'radio'}
-        label={accessibilityLabel}
-        checked={isOn}
-        onPress={() => onSelect(value)}
-        slop={(MIN_TOUCH - shape.minHeight) / 2}
-        tabIndex={multiple || value === reachable ? 0 : -1}
-        style={(pressed) => [
-          OPTION,
-          shape,
-          isOn ? checked(palette) : unchecked(palette, onPaper),
-          look === 'segment' && SHARE,
-          isGrid && { flexGrow: 1 },
-          pressed && { opacity: 0.8 },
-        ]}
-      >
-        <AppText
-          bold
-          style={{ color: palette[isOn ? checkedInk : uncheckedInk], textAlign: 'center' }}
-        >
-          {text}
-        </AppText>
-      </Touchable>
-    );
-  });
-
-  const group = (style: ViewStyle, children: ReactNode) =>
-    multiple ? (
-      <View role="group" aria-label={label} style={style}>
-        {children}
-      </View>
-    ) : (
-      <RadioGroup label={label} style={style}>
-        {children}
-      </RadioGroup>
-    );
-
-  if (look === 'segment') {
-    return group(
-      { ...TRACK, backgroundColor: palette.surfaceSunken, ...outline(palette.line) },
-      cells,
-    );
-  }
-  if (columns === undefined) return group(FLOW, cells);
-  return group(
-    { gap: spacing.sm },
-    <Grid cells={cells} columns={columns} isRound={look === 'round'} />,
+  ...rest
+}: ChoicesProps<Value>) =>
+  look === 'segment' || columns === undefined ? (
+    <ChoiceGroup {...rest} look={look} />
+  ) : (
+    <ChoiceGroup
+      {...rest}
+      look={look}
+      style={COLUMN}
+      optionStyle={{ flexGrow: 1 }}
+      arrange={(cells) => <Grid cells={cells} columns={columns} isRound={look === 'round'} />}
+    />
   );
-};
 
 type GridProps = { cells: readonly ReactNode[]; columns: number; isRound: boolean };
 
@@ -109,25 +54,10 @@ const Grid = ({ cells, columns, isRound }: GridProps) => {
   ));
 };
 
-const OPTION: ViewStyle = {
-  alignItems: 'center',
-  justifyContent: 'center',
-  maxWidth: '100%',
-  paddingVertical: 6,
-};
+const COLUMN: ViewStyle = { flexDirection: 'column', flexWrap: 'nowrap' };
 
 const EQUAL_SHARE: ViewStyle = { flex: 1, minWidth: 0 };
 
 const ROUND_ROW: ViewStyle = { flexDirection: 'row', gap: 6 };
 
 const TILE_ROW: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm };
-
-const FLOW: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm };
-
-const TRACK: ViewStyle = {
-  flexDirection: 'row',
-  flexWrap: 'wrap',
-  gap: 4,
-  padding: 4,
-  borderRadius: radii.md,
-};
