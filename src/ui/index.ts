@@ -3,3 +3,4 @@ export * from './controls';
 export * from './hooks';
 export * from './pickers';
 export * from './theme';
+export * from './web';

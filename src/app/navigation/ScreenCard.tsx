@@ -8,7 +8,7 @@ import { View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslator } from '@/i18n';
 import { whenIdle } from '@/platform/idle';
-import { useLayoutDirection, usePalette } from '@/ui';
+import { elementOf, useLayoutDirection, usePalette, webStyle } from '@/ui';
 import { frameOf } from './frame';
 import { Header } from './Header';
 import { type Motion, moveScreen, type Part, type Place } from './motion';
@@ -39,9 +39,8 @@ export const ScreenCard = memo((props: ScreenCardProps) => {
   const { top } = useSafeAreaInsets();
   const { header, padsTop, tab } = frameOf(name, position);
   const card = useRef<View>(null);
-  const element = card as unknown as RefObject<HTMLElement | null>;
-  useMovement(element, props);
-  useFocusInFront(element, isFront);
+  useMovement(card, props);
+  useFocusInFront(card, isFront);
   return (
     <View
       ref={card}
@@ -65,31 +64,29 @@ export const ScreenCard = memo((props: ScreenCardProps) => {
 const WHOLE: ViewStyle = { position: 'absolute', top: 0, bottom: 0, start: 0, end: 0 };
 
 // Ready to move, so that a screen is not painted again when it begins to.
-const CARD = { ...WHOLE, outlineWidth: 0, willChange: 'transform, opacity' } as ViewStyle;
+const CARD = webStyle({ ...WHOLE, outlineWidth: 0, willChange: 'transform, opacity' });
 
 const SHIELD: ViewStyle = { ...WHOLE, zIndex: 1 };
 
 // Costs nothing while it is not seen, and is there again at once with its place on the page.
-const WAITING = { visibility: 'hidden', contentVisibility: 'hidden' } as ViewStyle;
+const WAITING = webStyle({ visibility: 'hidden', contentVisibility: 'hidden' });
 
-const useMovement = (
-  card: RefObject<HTMLElement | null>,
-  { motion, part, onMoved }: ScreenCardProps,
-) => {
+const useMovement = (card: RefObject<View | null>, { motion, part, onMoved }: ScreenCardProps) => {
   const direction = useLayoutDirection();
   useLayoutEffect(() => {
-    if (!card.current || !motion || !part) return;
-    const animation = moveScreen(card.current, motion, part, direction);
+    const element = elementOf(card);
+    if (!element || !motion || !part) return;
+    const animation = moveScreen(element, motion, part, direction);
     animation.onfinish = onMoved;
     return () => animation.cancel();
   }, [card, motion, part, direction, onMoved]);
 };
 
 /** Keys and screen readers go on in the screen that came to the front, where they had left it. */
-const useFocusInFront = (card: RefObject<HTMLElement | null>, isFront: boolean) => {
+const useFocusInFront = (card: RefObject<View | null>, isFront: boolean) => {
   const left = useRef<HTMLElement | null>(null);
   useEffect(() => {
-    const screen = card.current;
+    const screen = elementOf(card);
     if (!isFront || !screen) return;
     // Not before the first picture: to move the focus, a browser lays out the whole page.
     const stop = whenIdle(() => {

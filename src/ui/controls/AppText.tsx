@@ -9,6 +9,7 @@ import {
   usePalette,
   withOtherAlphabets,
 } from '../theme';
+import { webStyle } from '../web';
 import { rtlLead, rtlParts } from './rtlLead';
 
 const TONES = {
@@ -62,7 +63,7 @@ export const AppText = ({
 // A text runs by its own letters but begins where the layout does: a Latin name in a Persian list
 // would otherwise stand at the far side, away from its icon.
 // No last word stands alone on its line.
-const ALIGNED = { textAlign: 'start', textWrap: 'pretty' } as unknown as TextStyle;
+const ALIGNED = webStyle({ textAlign: 'start', textWrap: 'pretty' });
 
 const TITLE_ROLES: ReadonlySet<TypeRole> = new Set(['hero', 'display', 'title']);
 

@@ -3,6 +3,7 @@ import { Pressable, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useReducedMotion } from '../hooks';
 import { radii, spacing, usePalette } from '../theme';
+import { elementOf } from '../web';
 import { ModalLayer } from './ModalLayer';
 
 type BottomSheetProps = {
@@ -87,10 +88,6 @@ export const BottomSheet = ({
     </ModalLayer>
   );
 };
-
-// On the web a view is its element.
-const elementOf = ({ current }: { current: View | null }) =>
-  current as unknown as HTMLElement | null;
 
 const SCRIM: ViewStyle = {
   position: 'absolute',

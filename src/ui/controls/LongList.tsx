@@ -7,8 +7,9 @@ import {
   useRef,
   useState,
 } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { watchNearness } from '@/platform/nearness';
+import { elementOf, webStyle } from '../web';
 
 /** Rows that appear together: few enough to be drawn within a frame on a slow phone. */
 const BATCH = 4;
@@ -67,8 +68,7 @@ const PartOf = <Item,>(part: PartProps<Item>) => {
   const [isNear, setNear] = useState(start < FIRST_ROWS);
   const [height, setHeight] = useState<number>();
   useLayoutEffect(() => {
-    // On the web a view is its element.
-    const element = view.current as unknown as HTMLElement | null;
+    const element = elementOf(view);
     if (!element) return;
     // Rows are drawn between frames, as there is time: scrolling itself comes first.
     return watchNearness(element, (near) =>
@@ -93,7 +93,7 @@ const PartOf = <Item,>(part: PartProps<Item>) => {
 };
 
 // The rest of the list is neither laid out nor painted again when a part of it changes.
-const CONTAINED = { contain: 'layout style' } as unknown as ViewStyle;
+const CONTAINED = webStyle({ contain: 'layout style' });
 
 const sameItems = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((item, position) => item === other[position]);

@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useReducedMotion } from '../hooks';
 import { radii, shadows, usePalette } from '../theme';
+import { webStyle } from '../web';
 import { Spinner } from './Spinner';
 
 /** How far the spinner comes down before letting go refreshes. */
@@ -115,7 +116,7 @@ const SPINNER: ViewStyle = {
   ...shadows.md,
 };
 
-const SETTLE = {
+const SETTLE = webStyle({
   transitionProperty: 'transform, opacity',
   transitionDuration: '200ms',
-} as unknown as ViewStyle;
+});

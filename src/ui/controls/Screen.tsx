@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode, Ref } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing, usePalette } from '../theme';
+import { webStyle } from '../web';
 import { edgeLine } from './hairline';
 import type { RefreshControlProps } from './RefreshControl';
 
@@ -66,7 +67,7 @@ export const Screen = ({
 };
 
 // Pulled beyond its top, a page would otherwise be loaded anew by some browsers.
-const SCROLL = { flex: 1, outlineOffset: -2, overscrollBehaviorY: 'contain' } as ViewStyle;
+const SCROLL = webStyle({ flex: 1, outlineOffset: -2, overscrollBehaviorY: 'contain' });
 
 const CONTENT: ViewStyle = { paddingHorizontal: 20, paddingBottom: spacing.xl, gap: 18 };
 

@@ -1,4 +1,5 @@
 import type { ViewStyle } from 'react-native';
+import { webStyle } from '../web';
 import { ChoiceGroup } from './forms/ChoiceGroup';
 import { HUG } from './hug';
 import type { ChoiceOption } from './RadioGroup';
@@ -34,4 +35,4 @@ export const Segmented = <Value extends string>({
 const HUG_TRACK: ViewStyle = { ...HUG, flexWrap: 'nowrap' };
 
 // With large text a segment moves to a second line before its label would run into the next one.
-const SHARED = { flex: 1, minWidth: 'max-content', paddingHorizontal: 4 } as unknown as ViewStyle;
+const SHARED = webStyle({ flex: 1, minWidth: 'max-content', paddingHorizontal: 4 });

@@ -1,6 +1,7 @@
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { useLanguage } from '@/i18n';
 import { type TypeRole, textStyle, useFontScale } from '../theme';
+import { webStyle } from '../web';
 import { AppText, type AppTextProps } from './AppText';
 
 export type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
@@ -12,7 +13,7 @@ export type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole 
 export const SteadyLabel = ({ text, variant, children = text, ...rest }: SteadyLabelProps) => {
   const boldest = textStyle(useLanguage(), variant, 'extrabold');
   // On the web a view hands its type down to the text that its rule in the style sheet adds.
-  const type = { ...boldest, fontSize: boldest.fontSize * useFontScale() } as ViewStyle;
+  const type = webStyle({ ...boldest, fontSize: boldest.fontSize * useFontScale() });
   return (
     <View style={type} {...{ dataSet: { steady: text } }}>
       <AppText

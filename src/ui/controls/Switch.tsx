@@ -1,7 +1,7 @@
-import type { ViewStyle } from 'react-native';
 import { View } from 'react-native';
 import { useLayoutDirection, useReducedMotion } from '../hooks';
 import { MIN_TOUCH, radii, shadows, usePalette } from '../theme';
+import { webStyle } from '../web';
 import { Touchable } from './Touchable';
 
 const TRACK = { width: 52, height: 32 };
@@ -67,8 +67,8 @@ export const Switch = ({
 };
 
 // Transitions are the web's own, beyond what the React Native types know.
-const GLIDE = {
+const GLIDE = webStyle({
   transitionProperty: 'transform, background-color',
   transitionDuration: '160ms',
   transitionTimingFunction: 'ease-out',
-} as ViewStyle;
+});

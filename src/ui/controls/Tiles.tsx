@@ -1,13 +1,8 @@
 import { useId } from 'react';
-import {
-  Image,
-  type ImageSourcePropType,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Image, type ImageSourcePropType, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName, type VemuIconName } from '../icons';
 import { radii, type TintName, tints, usePalette, useResolvedColorScheme } from '../theme';
+import { webStyle } from '../web';
 import { AppText } from './AppText';
 import { type BadgeTint, IconBadge } from './IconBadge';
 import { Touchable } from './Touchable';
@@ -98,11 +93,11 @@ const TOOL: ViewStyle = {
 };
 
 // Browsers centre a cut line before they add its dots, which then need room beside it.
-const CENTRED = {
+const CENTRED = webStyle({
   textAlign: 'center',
   overflowX: 'visible',
   overflowY: 'clip',
-} as unknown as TextStyle;
+});
 
 const ART_GAP = 4;
 

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { createStyles } from '../theme';
+import { elementOf } from '../web';
 
 export type TouchableProps = {
   /** What a screen reader says; a touchable without one cannot be found by ear. */
@@ -96,7 +97,7 @@ export const Touchable = ({
  */
 const useFocusKept = (disabled: boolean) => {
   const control = useRef<View>(null);
-  const element = control.current as unknown as HTMLElement | null;
+  const element = elementOf(control);
   // Asked before the drawing: afterwards the focus is gone.
   const focused = disabled && element?.matches(':focus') ? element : null;
   useLayoutEffect(() => {

@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
-import type { View } from 'react-native';
+import type { ScrollView, View } from 'react-native';
+import { elementOf } from '../web';
 
 const TARGETS = {
   title: 'h1, [role=heading]',
@@ -13,16 +14,14 @@ const TARGETS = {
  */
 export const useFocusAfter = (
   change: unknown,
-  place: RefObject<unknown>,
+  place: RefObject<View | ScrollView | null>,
   target: keyof typeof TARGETS,
 ): void => {
   const last = useRef(change);
   useEffect(() => {
     if (last.current === change) return;
     last.current = change;
-    const found = (place.current as HTMLElement | null)?.querySelector<HTMLElement>(
-      TARGETS[target],
-    );
+    const found = elementOf(place)?.querySelector<HTMLElement>(TARGETS[target]);
     if (!found) return;
     const isTitle = target === 'title';
     if (isTitle) {

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { createPicturePlayer, type PicturePlayer } from '@/platform/pictures';
+import { elementOf } from '../web';
 
 export type LoopingPictureProps = {
   /** Address of an animated picture. */
@@ -28,8 +29,8 @@ export const LoopingPicture = ({
   tell.current = onPlaying;
 
   useEffect(() => {
-    // On the web a view is its element.
-    const element = box.current as unknown as HTMLElement;
+    const element = elementOf(box);
+    if (!element) return;
     const created = createPicturePlayer(element, (isPlaying) => tell.current?.(isPlaying));
     player.current = created;
     return created.close;

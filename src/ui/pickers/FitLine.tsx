@@ -1,12 +1,13 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { elementOf, webStyle } from '../web';
 
 /** One line in the middle, drawn smaller where it would not fit: half an amount is a wrong amount. */
 export const FitLine = ({ children }: { children: ReactNode }) => {
   const room = useRef<View>(null);
   const line = useRef<View>(null);
   const [scale, setScale] = useState(1);
-  const fit = () => setScale(Math.min(1, widthOf(room.current) / widthOf(line.current) || 1));
+  const fit = () => setScale(Math.min(1, widthOf(room) / widthOf(line) || 1));
   useLayoutEffect(fit);
   return (
     <View ref={room} onLayout={fit} style={ROOM}>
@@ -18,13 +19,13 @@ export const FitLine = ({ children }: { children: ReactNode }) => {
 };
 
 // Measured before any scaling.
-const widthOf = (view: View | null): number => (view as unknown as HTMLElement).offsetWidth;
+const widthOf = (view: RefObject<View | null>): number => elementOf(view)?.offsetWidth ?? 0;
 
 const ROOM: ViewStyle = { width: '100%', alignItems: 'center' };
 
-const LINE = {
+const LINE = webStyle({
   width: 'max-content',
   flexDirection: 'row',
   alignItems: 'baseline',
   gap: 6,
-} as unknown as ViewStyle;
+});

@@ -3,6 +3,7 @@ import { type PointerEvent, View, type ViewStyle } from 'react-native';
 import { realTimers } from '@/platform/time';
 import { Icon, type IconName } from '../icons';
 import { usePalette } from '../theme';
+import { elementOf, targetOf } from '../web';
 import { createHold } from './hold';
 import { draggable } from './useDrag';
 
@@ -51,7 +52,7 @@ export const StepButton = ({
   useEffect(() => hold.stop, [hold]);
 
   useEffect(() => {
-    const target = element.current as unknown as HTMLElement | null;
+    const target = elementOf(element);
     // A quick flick that begins on the button scrolls the screen; once the button repeats, a finger
     // that wanders a little must not.
     const keep = (event: TouchEvent) => {
@@ -63,7 +64,7 @@ export const StepButton = ({
 
   const onPointerDown = (event: PointerEvent) => {
     if (disabled || event.nativeEvent.button > 0) return;
-    (event.currentTarget as unknown as Element).setPointerCapture(event.nativeEvent.pointerId);
+    targetOf(event).setPointerCapture(event.nativeEvent.pointerId);
     hold.press();
     setPressed(true);
   };
@@ -127,7 +128,7 @@ const REACH: ViewStyle = {
 
 const isInside = (event: PointerEvent, size: number): boolean => {
   const { clientX, clientY } = event.nativeEvent;
-  const box = (event.currentTarget as unknown as Element).getBoundingClientRect();
+  const box = targetOf(event).getBoundingClientRect();
   const reach = size / 2 + SLOP;
   return (
     Math.abs(clientX - (box.left + box.right) / 2) <= reach &&

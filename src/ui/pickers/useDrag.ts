@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import type { PointerEvent, ViewStyle } from 'react-native';
+import { targetOf, webStyle } from '../web';
 
 type Drag = {
   disabled?: boolean;
@@ -23,7 +24,7 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
       const { pointerId, clientX, clientY, button } = event.nativeEvent;
       if (disabled || touch.current || button > 0) return;
       touch.current = { pointerId, x: clientX, y: clientY };
-      (event.currentTarget as unknown as Element).setPointerCapture(pointerId);
+      targetOf(event).setPointerCapture(pointerId);
       onStart();
     },
     onPointerMove: (event: PointerEvent) => {
@@ -44,4 +45,4 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
 
 /** For what a finger holds or pulls: `touchAction` names the movements left to the screen. */
 export const draggable = (touchAction: 'none' | 'pan-y' | 'manipulation'): ViewStyle =>
-  ({ touchAction, userSelect: 'none', cursor: 'pointer' }) as ViewStyle;
+  webStyle({ touchAction, userSelect: 'none', cursor: 'pointer' });

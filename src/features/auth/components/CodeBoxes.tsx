@@ -1,7 +1,7 @@
-import { TextInput, type TextStyle, View, type ViewStyle } from 'react-native';
+import { TextInput, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
-import { AppText, radii, usePalette } from '@/ui';
+import { AppText, radii, usePalette, webStyle } from '@/ui';
 import { OTP_LENGTH } from '../code';
 
 type CodeBoxesProps = {
@@ -77,7 +77,7 @@ const BOX: ViewStyle = {
   borderRadius: radii.md,
 };
 
-const FIELD = {
+const FIELD = webStyle({
   position: 'absolute',
   top: 0,
   bottom: 0,
@@ -87,4 +87,4 @@ const FIELD = {
   color: 'transparent',
   // The active box shows the focus.
   outlineStyle: 'none',
-} as unknown as TextStyle;
+});

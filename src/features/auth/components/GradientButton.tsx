@@ -1,5 +1,5 @@
 import type { ViewStyle } from 'react-native';
-import { AppText, radii, Spinner, sizes, Touchable, useResolvedColorScheme } from '@/ui';
+import { AppText, radii, Spinner, sizes, Touchable, useResolvedColorScheme, webStyle } from '@/ui';
 
 const COLORS = {
   light: { from: '#43B581', to: '#1F7C53', ink: '#FFFFFF' },
@@ -52,4 +52,4 @@ const PILL: ViewStyle = {
 
 // The web's own property, beyond what the React Native types know.
 const gradient = (from: string, to: string) =>
-  ({ backgroundImage: `linear-gradient(to right, ${from}, ${to})` }) as ViewStyle;
+  webStyle({ backgroundImage: `linear-gradient(to right, ${from}, ${to})` });

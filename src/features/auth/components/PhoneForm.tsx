@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { TextInput, type TextStyle, View, type ViewStyle } from 'react-native';
+import { TextInput, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
@@ -13,6 +13,7 @@ import {
   typeface,
   useFontScale,
   usePalette,
+  webStyle,
 } from '@/ui';
 import { normalisePhone } from '../contact';
 import { type Country, DEFAULT_COUNTRY } from '../countries';
@@ -153,7 +154,7 @@ const ROW: ViewStyle = {
 const STACKED: ViewStyle = { flexDirection: 'column', alignItems: 'flex-start', gap: 0 };
 
 // The row shows the focus; the browser's own ring would stand inside it as a second one.
-const FIELD = {
+const FIELD = webStyle({
   flexGrow: 1,
   flexShrink: 1,
   flexBasis: 'auto',
@@ -161,4 +162,4 @@ const FIELD = {
   minHeight: MIN_TOUCH,
   alignSelf: 'stretch',
   outlineStyle: 'none',
-} as unknown as TextStyle;
+});

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useServices } from '@/app/services';
 import { type PlainKey, useTranslator } from '@/i18n';
-import { AppText, hairline, shadows, spacing, usePalette } from '@/ui';
+import { AppText, hairline, shadows, spacing, usePalette, webStyle } from '@/ui';
 import type { SignInOrigin } from '@/ui/navigation';
 import { useFinishSignIn } from '../finish';
 import type { ProviderId } from '../providers';
@@ -119,7 +119,7 @@ const OrDivider = () => {
   );
 };
 
-const CENTRED = { textAlign: 'center', textWrap: 'balance' } as TextStyle;
+const CENTRED = webStyle({ textAlign: 'center', textWrap: 'balance' });
 
 /** How far the card is pulled up over the picture. */
 const HERO_OVERLAP = 64;

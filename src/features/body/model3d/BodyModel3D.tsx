@@ -4,6 +4,7 @@ import { watchNearness } from '@/platform/nearness';
 import {
   Button,
   draggable,
+  elementOf,
   FootNote,
   radii,
   spacing,
@@ -149,7 +150,10 @@ export const BodyModel3D = ({
 const useNearness = () => {
   const view = useRef<View>(null);
   const [isNear, setNear] = useState(true);
-  useEffect(() => watchNearness(view.current as unknown as HTMLElement, setNear), []);
+  useEffect(() => {
+    const element = elementOf(view);
+    return element ? watchNearness(element, setNear) : undefined;
+  }, []);
   return [view, isNear] as const;
 };
 

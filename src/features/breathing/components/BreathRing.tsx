@@ -2,7 +2,7 @@ import { breathLevel, breathPhaseAt } from '@design/companion/core';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import type { ObservableStore } from '@/platform/observable';
-import { radii, usePalette, withAlpha } from '@/ui';
+import { elementOf, radii, usePalette, withAlpha } from '@/ui';
 import type { BreathAnchor } from '../exercise';
 import { CYCLE_MS } from '../timer';
 
@@ -19,8 +19,11 @@ export const BreathRing = ({
   const discs = useRef<View>(null);
   const { accent } = usePalette();
   useLayoutEffect(() => {
-    const element = discs.current as unknown as HTMLElement;
-    const breath = element.animate(ONE_BREATH, { duration: CYCLE_MS, iterations: Infinity });
+    const breath = elementOf(discs)?.animate(ONE_BREATH, {
+      duration: CYCLE_MS,
+      iterations: Infinity,
+    });
+    if (!breath) return;
     const follow = ({ elapsedMs, running }: BreathAnchor) => {
       if (running) breath.play();
       else breath.pause();

@@ -6,6 +6,7 @@ import { COVERS_BRIEFLY } from '@/platform/taps';
 import { realTimers } from '@/platform/time';
 import {
   AppText,
+  elementOf,
   hairline,
   radii,
   shadows,
@@ -64,8 +65,7 @@ const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
   const pose = MOMENTS[moment.kind];
 
   useLayoutEffect(() => {
-    // On the web a view is its element.
-    const element = card.current as unknown as HTMLElement | null;
+    const element = elementOf(card);
     if (isStill || !element) {
       if (isLeaving) onLeft(moment);
       return;

@@ -1,9 +1,9 @@
 import { BREATHE_GUIDE_STILL } from '@design/companion/core';
 import { useState } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { CARE_ACTION_KINDS, emitCareAction } from '@/data/care-actions';
 import { createObservableStore } from '@/platform/observable';
-import { Button, Segmented, ValuePicker } from '@/ui';
+import { Button, Segmented, ValuePicker, webStyle } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
 import { CareMoment } from '../components/CareMoment';
 import { Companion } from '../components/Companion';
@@ -64,6 +64,6 @@ export const section: GallerySection = {
   },
 };
 
-const WINDOW = { position: 'fixed', inset: 0, pointerEvents: 'none' } as unknown as ViewStyle;
+const WINDOW = webStyle({ position: 'fixed', inset: 0, pointerEvents: 'none' });
 
 const BREATH = createObservableStore(BREATHE_GUIDE_STILL);

@@ -1,4 +1,4 @@
-import { type TextStyle, View } from 'react-native';
+import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { type DayKey, dateOfKey, weekdayOf } from '@/platform/time';
 import {
@@ -11,6 +11,7 @@ import {
   topicColors,
   usePalette,
   WeekdayLetter,
+  webStyle,
 } from '@/ui';
 import { useActivityDays, useThisWeek } from '../hooks';
 import type { ActivityDay } from '../records';
@@ -86,7 +87,7 @@ const Day = ({ day, isToday, flags }: DayProps) => {
 };
 
 // With large text it is wider than its column, and must not break.
-const ONE_WORD = { whiteSpace: 'nowrap' } as TextStyle;
+const ONE_WORD = webStyle({ whiteSpace: 'nowrap' });
 
 const DOTS = [
   { flag: 'water_goal', text: 'home.thisWeek.waterGoal', backgroundColor: chartColors.light.water },

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { type PointerEvent, StyleSheet, View } from 'react-native';
 import { useTranslator } from '@/i18n';
+import { elementOf } from '@/ui';
 import type { GardenPoint } from '../vocabulary';
 
 /** A finger that moves farther than this is dragging. */
@@ -21,9 +22,9 @@ export const TouchLayer = ({ onTouch }: { onTouch: (point: GardenPoint) => void 
   const lift = () => {
     const tap = down.current;
     down.current = null;
-    if (!tap) return;
     // Where the world is at this moment: it may be moving.
-    const box = (layer.current as unknown as HTMLElement).getBoundingClientRect();
+    const box = elementOf(layer)?.getBoundingClientRect();
+    if (!tap || !box) return;
     onTouch({ x: (tap.x - box.left) / box.width, y: (tap.y - box.top) / box.height });
   };
   return (

@@ -1,8 +1,8 @@
 // The browser plays all movement of the flat stage by itself: the script does nothing for a frame.
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { systemMonotonic } from '@/platform/time';
-import { useReducedMotion, useScreenFocused } from '@/ui';
+import { elementOf, useReducedMotion, useScreenFocused, webStyle } from '@/ui';
 import { hopsOf, type Step, stepAt, type Walk } from './walker';
 
 type FollowingProps = {
@@ -22,11 +22,11 @@ export const Following = ({ walk, transformAt, style, children }: FollowingProps
     const frames = sampled(hopsOf(walk) * FRAMES_A_HOP, (progress) => ({
       transform: transformAt(stepAt(walk, progress)),
     }));
-    const animation = elementOf(view).animate(frames, {
+    const animation = elementOf(view)?.animate(frames, {
       duration: walk.durationMs,
       delay: -elapsedMs,
     });
-    return () => animation.cancel();
+    return () => animation?.cancel();
   }, [walk, transformAt]);
   const transform = transformAt({ ...walk.to, swing: 0 });
   return (
@@ -54,13 +54,13 @@ export const Looping = ({ loop, phase = 0, style, children }: LoopingProps) => {
   const isFocused = useScreenFocused();
   const isMoving = !useReducedMotion() && isFocused;
   useLayoutEffect(() => {
-    const started = elementOf(view).animate(loop.frames, {
+    const started = elementOf(view)?.animate(loop.frames, {
       duration: loop.periodMs,
       iterations: Number.POSITIVE_INFINITY,
       iterationStart: phase,
     });
-    animation.current = started;
-    return () => started.cancel();
+    animation.current = started ?? null;
+    return () => started?.cancel();
   }, [loop, phase]);
   useLayoutEffect(() => {
     if (isMoving) animation.current?.play();
@@ -96,7 +96,7 @@ export const Popping = ({ change, isNew = false, style, children }: PoppingProps
     const frames = sampled(24, (time) => ({
       transform: `scale(${1 - (1 - from) * (1 - time) ** 3 * Math.cos(9 * time)})`,
     }));
-    elementOf(view).animate(frames, 900);
+    elementOf(view)?.animate(frames, 900);
   }, [change, isStill, isFocused]);
   return (
     <View ref={view} style={[AT_ORIGIN, style]}>
@@ -113,10 +113,7 @@ export const sampled = (count: number, frameAt: (time: number) => Keyframe): Key
 export const AT_ORIGIN: ViewStyle = { position: 'absolute', top: 0, start: 0 };
 
 /** Else the browser builds its layers anew at the beginning and the end of each walk. */
-const OWN_LAYER = { willChange: 'transform' } as ViewStyle;
+const OWN_LAYER = webStyle({ willChange: 'transform' });
 
 const FRAMES_A_HOP = 8;
 const NOTHING = Symbol();
-
-// On the web a view is its element.
-const elementOf = (view: RefObject<View | null>) => view.current as unknown as HTMLElement;

@@ -18,6 +18,7 @@ import {
   shadows,
   Touchable,
   useFontScale,
+  webStyle,
 } from '@/ui';
 import { findRecord } from '../catalog';
 import { formatDose, regimenSummary, weekdayLabel } from '../format';
@@ -152,9 +153,9 @@ const WORDS: ViewStyle = { flexGrow: 1, flexShrink: 1, gap: 2 };
 const FACTS: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 };
 
 // As many in a row as fit without cutting a word.
-const FACT = {
+const FACT = webStyle({
   flexDirection: 'row',
   flexGrow: 1,
   flexBasis: 84,
   minWidth: 'min-content',
-} as unknown as ViewStyle;
+});

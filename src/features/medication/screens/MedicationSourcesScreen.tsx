@@ -12,6 +12,7 @@ import {
   Screen,
   Touchable,
   usePalette,
+  webStyle,
 } from '@/ui';
 import type { CatalogRecord } from '../catalog';
 import { useCatalog } from '../hooks';
@@ -105,4 +106,4 @@ const ROW: ViewStyle = {
 };
 
 // A part can still be longer than a line.
-const LINK = { overflowWrap: 'anywhere' } as unknown as { color?: string };
+const LINK = webStyle({ overflowWrap: 'anywhere' });

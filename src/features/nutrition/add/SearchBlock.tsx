@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { AppText, IconButton, TextField } from '@/ui';
+import { AppText, elementOf, IconButton, TextField } from '@/ui';
 import { layout } from '../components/layout';
 import type { FoodCategory } from '../foods/detail';
 import { mealLabel } from '../format';
@@ -95,5 +95,5 @@ export const SEARCH_KEYBOARD = {
   enterKeyHint: 'search',
 } as const;
 
-export const focusField = (place: RefObject<unknown>): void =>
-  (place.current as HTMLElement | null)?.querySelector('input')?.focus();
+export const focusField = (place: RefObject<View | null>): void =>
+  elementOf(place)?.querySelector('input')?.focus();

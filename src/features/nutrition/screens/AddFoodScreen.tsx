@@ -9,6 +9,7 @@ import {
   Button,
   ConfirmDialog,
   Errors,
+  elementOf,
   MIN_TOUCH,
   radii,
   Screen,
@@ -198,7 +199,7 @@ const Refusals = ({ isFull, errors }: { isFull: boolean; errors: readonly TextKe
   const place = useRef<View>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
   useEffect(() => {
-    (place.current as unknown as HTMLElement | null)?.scrollIntoView({ block: 'nearest' });
+    elementOf(place)?.scrollIntoView({ block: 'nearest' });
   }, [isFull, errors]);
   return (
     <View ref={place} style={{ gap: 6, paddingBottom: 8 }}>

@@ -1,6 +1,6 @@
-import { type TextStyle, View } from 'react-native';
+import { View } from 'react-native';
 import { ZizuArt, type ZizuPoseName } from '@/features/companion';
-import { AppText, spacing, useFontScale } from '@/ui';
+import { AppText, spacing, useFontScale, webStyle } from '@/ui';
 
 type HeadingProps = { title: string; lead?: string; centred?: boolean };
 
@@ -35,7 +35,7 @@ export const ZizuHeading = ({ title, lead, pose }: ZizuHeadingProps) => (
 const LONGEST_WORD = 200;
 
 // Lines of like length, and no last word alone on its own.
-const BALANCED = { textWrap: 'balance' } as TextStyle;
+const BALANCED = webStyle({ textWrap: 'balance' });
 
 /** Browsers would end a line in the middle of "GLP-1". */
 const keepTogether = (text: string): string => text.replace(/-(?=\d)/g, '-\u2060');

@@ -1,16 +1,19 @@
 import { useRef } from 'react';
-import { type PointerEvent, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type PointerEvent, View, type ViewStyle } from 'react-native';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
 import {
   Adjustable,
   AppText,
   draggable,
+  elementOf,
   LinkButton,
   MIN_TOUCH,
   radii,
+  targetOf,
   useDrag,
   useLayoutDirection,
   usePalette,
+  webStyle,
   withAlpha,
 } from '@/ui';
 import type { SymptomIconName } from '../glyphs';
@@ -52,7 +55,7 @@ export const ScoreSlider = ({
   const slider = useRef<View>(null);
   const clear = () => {
     // The button goes with the value: keys and screen readers go on at the track.
-    const element = slider.current as unknown as HTMLElement | null;
+    const element = elementOf(slider);
     element?.querySelector<HTMLElement>('[role=slider]')?.focus({ preventScroll: true });
     onChange(null);
   };
@@ -153,7 +156,7 @@ const Track = ({ label, text, value, onChange, disabled, testID }: TrackProps) =
       style={[TRACK, draggable('pan-y'), disabled && { opacity: 0.5 }]}
       {...drag}
       onPointerDown={(event: PointerEvent) => {
-        track.current = event.currentTarget as unknown as Element;
+        track.current = targetOf(event);
         touch.current = { x: event.nativeEvent.clientX, value, isDrawn: false };
         drag.onPointerDown(event);
       }}
@@ -203,8 +206,8 @@ const CELL: ViewStyle = {
 };
 
 // Rather wider than half than with a broken word.
-const NEAR_END = { maxWidth: '48%', minWidth: 'min-content' } as unknown as TextStyle;
+const NEAR_END = webStyle({ maxWidth: '48%', minWidth: 'min-content' });
 
-const FAR_END = { ...NEAR_END, textAlign: 'end' } as unknown as TextStyle;
+const FAR_END = webStyle({ ...NEAR_END, textAlign: 'end' });
 
 const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between', gap: 8 };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useDigits, usePreferences, useSteadyNow } from '@/app/services';
 import {
   bidiIsolate,
@@ -19,6 +19,7 @@ import {
   Screen,
   ScreenLead,
   usePalette,
+  webStyle,
 } from '@/ui';
 import { Later, useNavigation } from '@/ui/navigation';
 import { ClinicianNote } from '../components/ClinicianNote';
@@ -157,7 +158,7 @@ const ENDS: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between',
 
 const END = {
   from: { flexShrink: 1 },
-  to: { flexShrink: 1, textAlign: 'end' },
-} as unknown as Record<'from' | 'to', TextStyle>;
+  to: webStyle({ flexShrink: 1, textAlign: 'end' }),
+};
 
 const ROW: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 10 };

@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   Card,
   Chip,
+  elementOf,
   SectionLabel,
   Spoken,
   spacing,
@@ -133,10 +134,10 @@ const useMarks = ({ step: { side, set }, item: { sides, sets } }: Moment): strin
 };
 
 /** The pressed button goes with its stage. Keys go on at the next one's, or else at the pause. */
-const useFocusInStage = (place: { current: unknown }, stage: string) => {
+const useFocusInStage = (place: RefObject<View | null>, stage: string) => {
   const shown = useRef(stage);
   useEffect(() => {
-    const element = place.current as HTMLElement | null;
+    const element = elementOf(place);
     const page = element?.ownerDocument;
     const isLost = shown.current !== stage && page?.activeElement === page?.body;
     shown.current = stage;

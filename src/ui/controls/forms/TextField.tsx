@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { TextInput, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
+import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import { useLanguage } from '@/i18n';
 import { useLayoutDirection } from '../../hooks';
 import { Icon, type IconName } from '../../icons';
@@ -15,6 +15,7 @@ import {
   usePalette,
   withOtherAlphabets,
 } from '../../theme';
+import { webStyle } from '../../web';
 import { AppText } from '../AppText';
 import { thickBorder } from '../thick-border';
 
@@ -137,19 +138,19 @@ const ICON_ROOM = 42;
 const HAS_LETTER = /\p{Letter}/u;
 
 // The border shows the focus; the browser's own ring would stand around it as a second one.
-const FIELD = {
+const FIELD = webStyle({
   minHeight: sizes.control,
   paddingHorizontal: spacing.md,
   borderRadius: radii.sm,
   outlineStyle: 'none',
   // A placeholder that large text makes too long is not cut inside a letter.
   textOverflow: 'ellipsis',
-} as unknown as TextStyle;
+});
 
-const TALL = {
+const TALL = webStyle({
   minHeight: 2 * MIN_TOUCH,
   paddingVertical: spacing.sm,
   textAlignVertical: 'top',
   // Grows with what is written: a note hidden within the field is easily taken for a lost one.
   fieldSizing: 'content',
-} as unknown as TextStyle;
+});

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText, useReducedMotion } from '@/ui';
+import { AppText, useReducedMotion, webStyle } from '@/ui';
 import { formatDose } from '../../format';
 import type { DoseUnit } from '../../records';
 
@@ -27,7 +27,7 @@ export const DoseCounter = ({ amount, unit }: DoseCounterProps) => {
         </AppText>
         <View>
           {/* Takes the room of the whole dose from the start, so that nothing moves below it. */}
-          <AppText variant="hero" style={{ visibility: 'hidden' } as TextStyle}>
+          <AppText variant="hero" style={webStyle({ visibility: 'hidden' })}>
             {dose}
           </AppText>
           <AppText variant="hero" tone="accent" style={COUNTING}>

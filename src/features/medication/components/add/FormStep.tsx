@@ -1,4 +1,4 @@
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { SceneAbove } from '@/features/onboarding';
 import { useTranslator } from '@/i18n';
 import {
@@ -11,6 +11,7 @@ import {
   Touchable,
   usePalette,
   VemuIcon,
+  webStyle,
 } from '@/ui';
 import { FORMS, type MedicationForm } from '../../records';
 
@@ -70,7 +71,7 @@ const FormChoice = ({ form, onPress }: { form: MedicationForm; onPress: () => vo
   );
 };
 
-const CENTRED = { textAlign: 'center', textWrap: 'balance' } as TextStyle;
+const CENTRED = webStyle({ textAlign: 'center', textWrap: 'balance' });
 
 const CHOICE: ViewStyle = {
   flex: 1,

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useReducedMotion } from '@/ui';
+import { elementOf, useReducedMotion } from '@/ui';
 
 type HoppingProps = {
   /** Each new value is worth a hop; null is not. */
@@ -15,9 +15,7 @@ export const Hopping = ({ to, style, children }: HoppingProps) => {
   const isStill = useReducedMotion();
   useEffect(() => {
     if (to === null || isStill) return;
-    // On the web a view is its element.
-    const element = figure.current as unknown as HTMLElement | null;
-    element?.animate(HOP, { duration: UP_MS + LANDING_MS });
+    elementOf(figure)?.animate(HOP, { duration: UP_MS + LANDING_MS });
   }, [to, isStill]);
   return (
     <View ref={figure} style={style}>

@@ -2,7 +2,7 @@ import { useEffect, useId, useMemo, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZIZU_SITES } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { AppText, Picture, radii, sizes, spacing, Touchable, usePalette } from '@/ui';
+import { AppText, elementOf, Picture, radii, sizes, spacing, Touchable, usePalette } from '@/ui';
 import { Canvas } from '@/ui/canvas';
 import type { InjectionSite } from '../../records';
 import { AREA_COLOR, CHOSEN_AREA_COLOR } from './area-colors';
@@ -37,7 +37,7 @@ export const ZizuSitePicker = ({
   const panel = useRef<View>(null);
   // On a short phone the card that confirms a choice would cover the place that was chosen.
   useEffect(() => {
-    const element = panel.current as unknown as HTMLElement | null;
+    const element = elementOf(panel);
     element?.querySelector(`[data-testid=site-${selected}]`)?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
   const target = (site: InjectionSite, area: Area) => (

@@ -3,7 +3,7 @@ import { usePreferences, useReading } from '@/app/services';
 import type { Database } from '@/data/database';
 import type { CalendarKind } from '@/i18n';
 import type { DayKey } from '@/platform/time';
-import { AppText, Icon, radii, Touchable } from '@/ui';
+import { AppText, Icon, radii, Touchable, webStyle } from '@/ui';
 import { DepthCard, useDepthPalette } from '../../charts/depth';
 import { sum, WEEK_TRACK_HEIGHT, weekBarHeight } from '../../charts/geometry';
 import { layout } from '../../components/layout';
@@ -28,7 +28,7 @@ export const WeekCard = ({
   const logged = days.map(({ kcal }) => kcal).filter((kcal) => kcal > 0);
   if (logged.length === 0) return null;
   const most = Math.max(...logged);
-  const gradient = { backgroundImage: `linear-gradient(${week.join(', ')})` } as ViewStyle;
+  const gradient = webStyle({ backgroundImage: `linear-gradient(${week.join(', ')})` });
   return (
     <DepthCard testID="diary-week" style={[{ gap: 4, backgroundColor: week[1] }, gradient]}>
       <View style={[layout.row, { gap: 6 }]}>

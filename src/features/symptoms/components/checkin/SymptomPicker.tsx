@@ -4,6 +4,7 @@ import { useFeedback } from '@/features/feedback';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
+  elementOf,
   radii,
   Touchable,
   useAppSize,
@@ -88,9 +89,7 @@ const SymptomCard = ({
   const rating = value === null ? '' : shapeDigits(t('symptoms.checkin.value', { value }), digits);
   const press = () => {
     play('tap');
-    // On the web a view is its element.
-    const element = picture.current as unknown as HTMLElement | null;
-    if (!isStill && !picked) element?.animate(BOUNCE, SHRINK_MS + SPRING_MS);
+    if (!isStill && !picked) elementOf(picture)?.animate(BOUNCE, SHRINK_MS + SPRING_MS);
     onToggle(id);
   };
   return (
