@@ -13,7 +13,7 @@ const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.j
 // Loading these files changes nothing, so the first download holds only those that it uses, and
 // not the hooks, charts and rigs that stand in the same index.
 const ONLY_DEFINITIONS =
-  /\/(design\/companion\/core|src\/features|src\/ui\/(canvas|charts|pickers))\/.*\.tsx?$/;
+  /\/(design\/companion\/core|src\/features|src\/ui\/(canvas|charts|hooks|pickers))\/.*\.tsx?$/;
 
 // They stand in a folder of their own, which is fetched and packed only when somebody asks for it.
 const MODEL_FILES = /@mediapipe\/pose\/|@litertjs\/core\/wasm\//;
