@@ -5,21 +5,10 @@ import {
   PREFERENCES_SCHEMA_VERSION,
 } from '@/data/preferences/records';
 import type { ColumnType, TableSpec } from '@/data/sync/table-spec';
-import {
-  BODY_MEASUREMENTS,
-  BODY_SETTINGS,
-  BODY_SETTINGS_ENTITY_ID,
-  WEIGHT_ENTRIES,
-} from '@/features/body/records';
+import { BODY_MEASUREMENTS, BODY_SETTINGS, WEIGHT_ENTRIES } from '@/features/body/records';
 import { BREATHING_SESSIONS } from '@/features/breathing/records';
 import { ACTIVITY_DAYS, BADGE_AWARDS } from '@/features/gamification/records';
-import {
-  MEAL_REMINDERS,
-  MEAL_REMINDERS_ENTITY_ID,
-  NUTRITION_SETTINGS,
-  NUTRITION_SETTINGS_ENTITY_ID,
-  WATER_LOGS,
-} from '@/features/hydration/records';
+import { MEAL_REMINDERS, NUTRITION_SETTINGS, WATER_LOGS } from '@/features/hydration/records';
 import { MEDICATION_TABLES } from '@/features/medication/records';
 import { FOOD_LOGS } from '@/features/nutrition/records';
 import { SLEEP_ENTRIES } from '@/features/sleep/records';
@@ -49,12 +38,6 @@ export const SYNCED_TABLES: readonly TableSpec[] = [
   BADGE_AWARDS,
 ];
 
-const ONLY_IDS: ReadonlyMap<TableSpec, string> = new Map([
-  [NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID],
-  [MEAL_REMINDERS, MEAL_REMINDERS_ENTITY_ID],
-  [BODY_SETTINGS, BODY_SETTINGS_ENTITY_ID],
-]);
-
 /** A new device earns its first badges before it signs in; the account's dates are the true ones. */
 export const EARLIEST_DAY_FIELDS: ReadonlyMap<string, string> = new Map([
   [BADGE_AWARDS.entity, 'awarded_on'],
@@ -75,7 +58,7 @@ export const ENTITIES: ReadonlyMap<string, Entity> = new Map([
     {
       schemaVersion: table.schemaVersion,
       fields: new Map(table.columns.map(({ name, type }) => [name, type])),
-      onlyId: ONLY_IDS.get(table) ?? null,
+      onlyId: table.onlyId ?? null,
     },
   ]),
 ]);

@@ -34,7 +34,9 @@ export type Preferences = { [Field in PreferenceField]: (typeof ALLOWED)[Field][
 export type ExplicitPreferences = Partial<Preferences>;
 
 export const PREFERENCE_FIELDS = Object.keys(ALLOWED) as PreferenceField[];
-export const BOOLEAN_PREFERENCES: ReadonlySet<string> = new Set(['haptics', 'sound', 'confetti']);
+export const BOOLEAN_PREFERENCES: ReadonlySet<string> = new Set(
+  PREFERENCE_FIELDS.filter((name) => typeof ALLOWED[name][0] === 'boolean'),
+);
 
 export const isPreferenceField = (name: string): name is PreferenceField =>
   Object.hasOwn(ALLOWED, name);

@@ -12,6 +12,8 @@ export type TableSpec = {
   readonly entity: string;
   readonly table: string;
   readonly idColumn: string;
+  /** The id of the one row, in a table that has a single one. */
+  readonly onlyId?: string;
   readonly schemaVersion: number;
   /** The data columns in table order, without the id and the three sync columns. */
   readonly columns: readonly ColumnSpec[];

@@ -27,6 +27,7 @@ export const NUTRITION_SETTINGS: TableSpec = {
   entity: NUTRITION_SETTINGS_ENTITY,
   table: 'nutrition_settings',
   idColumn: 'id',
+  onlyId: NUTRITION_SETTINGS_ENTITY_ID,
   schemaVersion: HYDRATION_SCHEMA_VERSION,
   columns: [
     { name: 'water_goal_ml', type: 'integer' },
@@ -43,6 +44,7 @@ export const MEAL_REMINDERS: TableSpec = {
   entity: MEAL_REMINDERS_ENTITY,
   table: 'meal_reminders',
   idColumn: 'id',
+  onlyId: MEAL_REMINDERS_ENTITY_ID,
   schemaVersion: HYDRATION_SCHEMA_VERSION,
   columns: [{ name: 'items', type: 'json' }],
 };

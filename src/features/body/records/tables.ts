@@ -42,6 +42,7 @@ export const BODY_SETTINGS: TableSpec = {
   entity: BODY_SETTINGS_ENTITY,
   table: 'body_settings',
   idColumn: 'id',
+  onlyId: BODY_SETTINGS_ENTITY_ID,
   schemaVersion: BODY_SCHEMA_VERSION,
   columns: [
     { name: 'height_cm', type: 'real' },
