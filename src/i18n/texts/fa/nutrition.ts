@@ -119,7 +119,7 @@ export const nutrition = translation('nutrition', {
     searching: 'در حال جست‌وجو…',
     found: '{count} غذا پیدا شد',
     offline: 'به پایگاه غذاها دسترسی نیست. غذاهایی رو می‌بینی که قبلاً ثبت کردی.',
-    noPackaged: 'الان نمی‌شه محصولات بسته‌بندی رو جست‌وجو کرد.',
+    noPackaged: 'الان نمی‌شه محصولات بسته‌بندی‌شده رو جست‌وجو کرد.',
     noResults: 'هنوز چیزی شبیه این نداریم. املاش رو بررسی کن یا خودت واردش کن.',
     per100g: '{energy} در ۱۰۰ گرم',
     pickLabel: '{name}، {detail}',

@@ -79,7 +79,7 @@ export const workouts = translation('workouts', {
     title: 'به‌جای «{title}»',
     loading: 'در حال پیدا کردن حرکات…',
     empty: 'حرکت دیگه‌ای با وسایلت جور نیست.',
-    allPlanned: 'بقیهٔ حرکات مناسب، همین الان توی این برنامه هستن.',
+    allPlanned: 'بقیهٔ حرکات مناسب از قبل توی این برنامه هستن.',
     failed: 'حرکات الان بارگذاری نمی‌شن.',
     cancel: 'انصراف',
     pick: 'انتخاب {title}',
