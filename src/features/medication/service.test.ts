@@ -134,6 +134,11 @@ it('tells of a taken dose in a fixed order, and of other changes only that there
       log = service.logDose(skipped);
     }),
   ).toEqual(changed);
+  // Its day counts from now on, and once.
+  expect(toldBy(() => service.updateDoseLog(log, taken(id, NOON)))).toEqual([
+    ...changed,
+    ['dose', { at: NOON }],
+  ]);
   expect(toldBy(() => service.updateDoseLog(log, taken(id, NOON)))).toEqual(changed);
   expect(toldBy(() => service.updateMedication(id, PEN))).toEqual(changed);
   expect(toldBy(() => service.syncStores[2]?.onChanged?.())).toEqual(['revision', 'schedule']);

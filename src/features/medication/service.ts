@@ -85,6 +85,7 @@ export const createMedicationService = (options: Options): MedicationService => 
 
   const { write, writeIfChanged, changed } = createWriter(options, state, emitScheduleChanged);
   const logDose = write(store.logDose);
+  const updateDoseLog = write(store.updateDoseLog);
   const replaceMedication = write(store.replaceMedication);
   const deleteMedication = write(store.deleteMedication);
   const settleJourney = writeIfChanged(settleJourneyAnswers);
@@ -124,12 +125,21 @@ export const createMedicationService = (options: Options): MedicationService => 
       const id = logDose(draft);
       if (draft.status === 'taken') {
         emitDoseLogged();
-        const at = draft.takenAt ?? draft.scheduledFor;
-        emitCareAction('dose', at ? { at } : undefined);
+        emitDoseTaken(draft);
       }
       return id;
     },
-    updateDoseLog: write(store.updateDoseLog),
+    updateDoseLog: (id, draft, opened) => {
+      const wasTaken = store.getDoseLog(db, id)?.status === 'taken';
+      const isChanged = updateDoseLog(id, draft, opened);
+      if (draft.status === 'taken' && !wasTaken) emitDoseTaken(draft);
+      return isChanged;
+    },
     deleteDoseLog: write(store.deleteDoseLog),
   };
+};
+
+const emitDoseTaken = ({ takenAt, scheduledFor }: DoseLogDraft): void => {
+  const at = takenAt ?? scheduledFor;
+  emitCareAction('dose', at ? { at } : undefined);
 };

@@ -57,7 +57,7 @@ export const planReminders = (
       return (upcoming ?? []).map((dose, index) => ({ ...dose, isNearest: index === 0 }));
     })
     .sort(compareUpcoming);
-  const reminders = doses.map((dose) => reminderOf(dose, dose.isNearest));
+  const reminders = doses.map((dose) => reminderOf(dose, dose.isNearest, occurrences));
   return { reminders: takeDistinct(reminders, limit), uncalculated };
 };
 
@@ -88,23 +88,34 @@ export const planLateFollowUps = (
     .filter(({ remindersEnabled }) => remindersEnabled)
     .flatMap((item) => upcomingFor(item, start, end, MAX_OCCURRENCES, occurrences) ?? []);
   return planFollowUps(
-    doses.map((dose) => reminderOf(dose, true)),
+    doses.map((dose) => reminderOf(dose, true, occurrences)),
     now,
     doses.length,
   );
 };
 
 export const reminderOf = (
-  { item, scheduledFor, ms }: UpcomingDose,
+  dose: UpcomingDose,
   isNearest: boolean,
-): PlannedReminder => ({
-  id: reminderId(item.medicationId, ms),
-  medicationId: item.medicationId,
-  scheduledFor,
-  fireAtMs: ms,
-  content: contentFor(item, isNearest && !item.takenBefore, isNearest),
-  deepLink: logDoseDeepLink(item.medicationId, scheduledFor),
-});
+  occurrences: Occurrences,
+): PlannedReminder => {
+  const { item, scheduledFor, ms } = dose;
+  return {
+    id: reminderId(item.medicationId, ms),
+    medicationId: item.medicationId,
+    scheduledFor,
+    fireAtMs: ms,
+    content: contentFor(item, isNearest && isFirst(dose, occurrences), isNearest),
+    deepLink: logDoseDeepLink(item.medicationId, scheduledFor),
+  };
+};
+
+/** Whoever has let an earlier dose pass without a word may well have taken it. */
+const isFirst = ({ item, ms }: UpcomingDose, occurrences: Occurrences): boolean => {
+  if (item.takenBefore) return false;
+  const start = Date.parse(item.regimen.startDate) - DAY_MS;
+  return upcomingFor(item, start, ms, 1, occurrences)?.length === 0;
+};
 
 export const followUpOf = (reminder: PlannedReminder): PlannedReminder => {
   const { site: _, ...content } = reminder.content;

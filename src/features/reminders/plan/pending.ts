@@ -63,7 +63,7 @@ export const planStillOwed = (
     const isInSchedule = () =>
       upcomingFor(item, ms - 1000, ms + 1000, 1, occurrences)?.length !== 0;
     if (!uncalculated.includes(item.medicationId) && !(hasCome && isInSchedule())) return [];
-    const reminder = reminderOf(dose, hasCome);
+    const reminder = reminderOf(dose, hasCome, occurrences);
     if (pending.id === reminder.id) return [reminder];
     return followUp ? [followUpOf(reminder)] : [];
   });
