@@ -3,8 +3,11 @@ import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { deployment } from '@/platform/deployment';
 import type { RunningServer } from '../../server/start';
 import { launchBrowser, openContext } from '../support/browser';
+import { keepRealClock } from '../support/moment';
 import { servePage } from './page';
 import type { PageSettings } from './page/main';
+
+keepRealClock();
 
 let server: RunningServer;
 let browser: Browser;
@@ -54,6 +57,12 @@ const expectStack = (...names: string[]) =>
       { timeout: 10_000 },
     )
     .toEqual(names);
+
+/** The history follows the screens a moment later. */
+const goBackFrom = async (depth: number) => {
+  await expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(depth);
+  await page.goBack();
+};
 
 const tap = (testId: string) => page.getByTestId(testId).filter({ visible: true }).tap();
 const isShown = (testId: string) => page.getByTestId(testId).filter({ visible: true }).isVisible();
@@ -141,10 +150,10 @@ describe("the phone's back button", () => {
     await tap('tab-progress');
     await tap('open-sheet');
     await page.getByTestId('sheet').waitFor();
-    await page.goBack();
+    await goBackFrom(2);
     await page.getByTestId('sheet').waitFor({ state: 'detached' });
     await expectStack('Home', 'Body');
-    await page.goBack();
+    await goBackFrom(1);
     await expectStack('Home');
   });
 
@@ -165,7 +174,11 @@ describe("the phone's back button", () => {
 describe('a link', () => {
   it.each([
     ['/open/settings', ['Home', 'Settings']],
-    ['/medication/log?medicationId=m1&logId=l1', ['Home', 'DoseLog'], { medicationId: 'm1' }],
+    [
+      '/medication/log?medicationId=m1&logId=l1',
+      ['Home', 'DoseLog'],
+      { medicationId: 'm1', isLink: true },
+    ],
     ['/open/water', ['Home', 'Water']],
     ['/r/AbCd12', ['Home']],
     ['/no/such/thing', ['Home']],

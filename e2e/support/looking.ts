@@ -20,8 +20,8 @@ export const lookBeforeTaps = (page: Page): void => {
   locators.tap = async function (this: Locator, options) {
     const last = lastTaps.get(this.page());
     const isSoon = last !== undefined && Date.now() - last.at < FORGOTTEN_MS;
-    // Until then the target may still be sliding in.
-    if (isSoon) await tap.call(this, { ...options, trial: true });
+    // Until then the target may still be sliding in, or lie below the window.
+    await tap.call(this, { ...options, trial: true });
     const { x, y, width, height } = (await this.boundingBox()) ?? NOWHERE;
     const place = { x: x + width / 2, y: y + height / 2 };
     if (isSoon && Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE) {

@@ -21,7 +21,7 @@ export const beginMoment = (): void => {
 
 export const clock = (): Date => new Date(Date.now() + ahead);
 
-/** For a file in which a service worker or real sound counts: their clock cannot be set. */
+/** For a file in which a service worker, real sound or the browser's idle moments count: their clock cannot be set. */
 export const keepRealClock = (): void => {
   ahead = 0;
 };

@@ -33,7 +33,8 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
   // A task of its own comes after all that a tap changes at once.
   const { port1, port2 } = new MessageChannel();
   port1.onmessage = () => {
-    if (last) last.answeredAt = performance.now();
+    // By the clock of the events, which a page's own can leave behind.
+    if (last) last.answeredAt = new Event('answer').timeStamp;
   };
   const awaitAnswer = (tap: Tap) => {
     tap.answeredAt = Number.POSITIVE_INFINITY;
