@@ -21,7 +21,10 @@ export const beginMoment = (): void => {
 
 export const clock = (): Date => new Date(Date.now() + ahead);
 
-/** For a file in which a service worker, real sound or the browser's idle moments count: their clock cannot be set. */
+/**
+ * For a file in which a service worker, real sound or the browser's own frames and idle moments count:
+ * a page's clock does not set theirs, or slows them down.
+ */
 export const keepRealClock = (): void => {
   ahead = 0;
 };

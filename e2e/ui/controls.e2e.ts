@@ -4,8 +4,11 @@ import type axeCore from 'axe-core';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from '../support/browser';
+import { keepRealClock } from '../support/moment';
 import { putFinger } from './fingers';
 import { type Gallery, openGallery } from './gallery';
+
+keepRealClock();
 
 declare global {
   interface Window {

@@ -1,7 +1,10 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { launchBrowser, openContext } from '../support/browser';
+import { keepRealClock } from '../support/moment';
 import { type Gallery, openGallery } from './gallery';
+
+keepRealClock();
 
 let gallery: Gallery;
 let browser: Browser;

@@ -1,8 +1,11 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from '../support/browser';
+import { keepRealClock } from '../support/moment';
 import { type Finger, putFinger } from './fingers';
 import { type Gallery, openGallery } from './gallery';
+
+keepRealClock();
 
 let gallery: Gallery;
 let browser: Browser;

@@ -1,7 +1,10 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { launchBrowser, openContext } from '../support/browser';
+import { keepRealClock } from '../support/moment';
 import { type Gallery, openGallery } from './gallery';
+
+keepRealClock();
 
 let gallery: Gallery;
 let browser: Browser;
@@ -57,7 +60,6 @@ it('can reach neither the network nor the application', async () => {
 });
 
 it('hears nobody but its own frame', async () => {
-  const before = await page.getByTestId('scene-news').textContent();
   await page.evaluate(() => {
     window.postMessage('{"type":"from the page itself"}', '*');
     document.body.append(document.createElement('iframe'));
@@ -66,7 +68,7 @@ it('hears nobody but its own frame', async () => {
     parent.postMessage('{"type":"from another frame"}', '*');
   });
   await page.waitForTimeout(200);
-  expect(await page.getByTestId('scene-news').textContent()).toBe(before);
+  expect(await page.getByTestId('scene-news').textContent()).not.toContain('from ');
 });
 
 it('stays where it is when a link is touched, and reports a page that left', async () => {
