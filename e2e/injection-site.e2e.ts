@@ -2,7 +2,10 @@ import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playw
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
+import { keepRealClock } from './support/moment';
 import { seedOnboarded } from './support/seed';
+
+keepRealClock();
 
 const appUrl = inject('appUrl');
 
