@@ -3,6 +3,8 @@ import { EventEmitter, once } from 'node:events';
 import { createRequire } from 'node:module';
 import path from 'node:path';
 
+const NOTED_MS = 500;
+
 export type ShadeNotification = {
   title: string;
   body: string;
@@ -26,14 +28,18 @@ export const startNotificationShade = async (folder: string) => {
   await Promise.race([once(daemon.stdout, 'data'), once(daemon, 'exit')]);
 
   const shown: ShadeNotification[] = [];
+  let count = 0;
   const service = Object.assign(new EventEmitter(), {
     GetCapabilities: () => ['actions', 'body'],
     CloseNotification: () => null,
     Notify: (
       ...[, , , title, body, actions]: [string, number, string, string, string, string[]]
     ) => {
-      const id = shown.length + 1;
-      shown.push({ title, body, actions, press: (key) => service.emit('ActionInvoked', id, key) });
+      count += 1;
+      const id = count;
+      const press = (key: string) => service.emit('ActionInvoked', id, key);
+      // The browser drops a press that comes before it has noted the answer.
+      setTimeout(() => shown.push({ title, body, actions, press }), NOTED_MS);
       return id;
     },
   });
