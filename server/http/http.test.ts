@@ -4,6 +4,7 @@ import http from 'node:http';
 import path from 'node:path';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { startTestServer, temporaryFolder } from '../test-server';
+import { hasTag } from './tagged';
 
 const SCRIPT = `console.log('${'gelto '.repeat(500)}');`;
 
@@ -92,6 +93,16 @@ describe('the files of the application', () => {
     expect(await sound('bytes=-3')).toMatchObject({ status: 206, text: '789' });
     expect((await sound('bytes=10-')).status).toBe(416);
   });
+});
+
+it('reads the tags of a visitor in no time, whatever stands between them', () => {
+  const request = (tags: string) => ({ headers: { 'if-none-match': tags } });
+  const begin = performance.now();
+  for (let count = 0; count < 50; count += 1) {
+    expect(hasTag(request(`"a"${' '.repeat(15_500)}"b"`), '"b"')).toBe(false);
+  }
+  expect(performance.now() - begin).toBeLessThan(1000);
+  expect(hasTag(request('"a" , W/"b" ,"c"'), '"b"')).toBe(true);
 });
 
 describe('every answer', () => {

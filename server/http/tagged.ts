@@ -13,7 +13,7 @@ export const createTaggedReply = (document: unknown) => {
   };
 };
 
-export const hasTag = ({ headers }: FastifyRequest, tag: string): boolean =>
+export const hasTag = ({ headers }: Pick<FastifyRequest, 'headers'>, tag: string): boolean =>
   (headers['if-none-match'] ?? '')
-    .split(/\s*,\s*/)
-    .some((each) => each.replace(/^W\//, '') === tag);
+    .split(',')
+    .some((each) => each.trim().replace(/^W\//, '') === tag);

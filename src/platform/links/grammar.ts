@@ -68,7 +68,7 @@ export const linkWords = (path: string): string[] =>
 
 export const isReferralCode = (text: string): boolean => REFERRAL_CODE.test(text);
 
-const URL_FORM = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)(.*)$/i;
+const URL_FORM = /^([a-z][a-z0-9+.-]*):\/\/([^/?#]*)([/?#].*)?$/i;
 const REFERRAL_CODE = /^[A-Za-z0-9]{4,32}$/;
 const UNKNOWN: ParsedLink = { kind: 'unknown' };
 

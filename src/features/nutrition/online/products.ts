@@ -49,7 +49,7 @@ export const parseOffProduct = (product: unknown): Food | null => {
 };
 
 const LABEL_MAX = 60;
-const DECIMAL = /^\s*\+?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i;
+const DECIMAL = /^\s*\+?(\d+(?:\.\d*)?|\.\d+)(e[+-]?\d+)?\s*$/i;
 
 const trimmed = (value: unknown): string | null => presentText(value)?.trim() ?? null;
 
