@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
@@ -20,14 +21,19 @@ const start = async (timeoutMs?: number) => {
   onTestFinished(receiver.close);
   const failures: string[] = [];
   const options = {
+    trustProxy: ['127.0.0.1'],
     careCalls: { url: receiver.url, token: 'team', makers: ['Acme'], timeoutMs },
     onFailure: (_: string, error: unknown) => void failures.push(String(error)),
   };
   return { receiver, failures, options, server: await startTestServer(options) };
 };
 
-const ask = (server: TestServer, key: string, change: object = {}) =>
-  server.call('POST', '/v1/care-calls', { ...BODY, ...change }, { key, token: 'stale' });
+/** Each time from another address of the same home. */
+const ask = (server: TestServer, key: string, change: object = {}) => {
+  const headers = { 'X-Forwarded-For': `2001:db8:1:2:${randomBytes(2).toString('hex')}::1` };
+  const body = { ...BODY, ...change };
+  return server.call('POST', '/v1/care-calls', body, { key, token: 'stale', headers });
+};
 
 const statuses = async (...replies: ReturnType<typeof ask>[]) =>
   (await Promise.all(replies)).map(({ status }) => status).sort();

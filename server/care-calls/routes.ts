@@ -8,6 +8,7 @@ import {
 } from '@/features/care-call/request';
 import type { Subject } from '../context';
 import { invalidRequest, Problem } from '../http/problem';
+import { visitorOf } from '../http/rate-limit';
 import { createTaggedReply } from '../http/tagged';
 import { createIntake } from './requests';
 
@@ -32,10 +33,15 @@ export const careCallRoutes: Subject = async (app, context) => {
   app.get('/v1/care-calls/offer', { config }, createTaggedReply({ makers }));
 
   app.post('/v1/care-calls', { config, schema: { body: CareCallBody } }, async (request, reply) => {
-    const { body, headers, ip } = request;
+    const { body, headers } = request;
     const key = headers['idempotency-key'];
     if (typeof key !== 'string' || !KEY.test(key)) throw invalidRequest('idempotency_key');
-    await take({ key, body: JSON.stringify(body), digits: digitsOf(body.phone), address: ip });
+    await take({
+      key,
+      body: JSON.stringify(body),
+      digits: digitsOf(body.phone),
+      address: visitorOf(request),
+    });
     return reply.status(202).send();
   });
 };

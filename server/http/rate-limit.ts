@@ -1,4 +1,4 @@
-import rateLimit from '@fastify/rate-limit';
+import rateLimit, { normalizeIP } from '@fastify/rate-limit';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Problem } from './problem';
 
@@ -17,6 +17,9 @@ const DEFAULT_LIMITS: Limits = { signIn: 60, open: 600, session: 3000 };
 const MINUTE_MS = 60_000;
 const MAX_ADDRESSES = 50_000;
 
+/** Whom every limit counts as one: the address, or the 2^64 that one home has of IPv6. */
+export const visitorOf = ({ ip }: Pick<FastifyRequest, 'ip'>): string => normalizeIP(ip);
+
 /** Gives what counts one request, or throws the problem that tells when to come back. */
 export const createRateLimiter = async (app: FastifyInstance, chosen: Partial<Limits> = {}) => {
   await app.register(rateLimit, { global: false, timeWindow: MINUTE_MS });
@@ -24,7 +27,7 @@ export const createRateLimiter = async (app: FastifyInstance, chosen: Partial<Li
     Object.entries({ ...DEFAULT_LIMITS, ...chosen })
       .filter(([, max]) => Number.isFinite(max))
       .map(([name, max]) => {
-        const options = { max, cache: MAX_ADDRESSES };
+        const options = { max, cache: MAX_ADDRESSES, keyGenerator: visitorOf };
         return [name, app.createRateLimit(options)];
       }),
   );

@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';
 import { decodeJwt } from 'jose';
@@ -19,16 +20,16 @@ const start = async (dataDir?: string, now?: number) => {
   const server = await startTestServer({
     fetch: service.fetch,
     publicUrl: PUBLIC_URL,
+    trustProxy: ['127.0.0.1'],
     ...(dataDir && { dataDir }),
   });
   if (now) server.now = now;
-  /** The phone's clock is years behind. */
-  const put = (endpoint: string, ...aheadMs: number[]) =>
-    server.call('PUT', '/v1/notifications/wakeups', {
-      endpoint,
-      now: 1e12,
-      instants: aheadMs.map((ms) => 1e12 + ms),
-    });
+  /** The phone's clock is years behind, and its address changes within its home's network. */
+  const put = (endpoint: string, ...aheadMs: number[]) => {
+    const body = { endpoint, now: 1e12, instants: aheadMs.map((ms) => 1e12 + ms) };
+    const headers = { 'X-Forwarded-For': `2001:db8:1:2:${randomBytes(2).toString('hex')}::1` };
+    return server.call('PUT', '/v1/notifications/wakeups', body, { headers });
+  };
   const pushesTo = (endpoint: string) =>
     service.pushes.filter((push) => push.endpoint === endpoint);
   /** Moves the clock, and waits until all that is then due has gone out and been noted. */

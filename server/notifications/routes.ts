@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { type Clock, DAY_MS } from '@/platform/time';
 import type { Subject } from '../context';
 import { invalidRequest, Problem } from '../http/problem';
-import { tooMany } from '../http/rate-limit';
+import { tooMany, visitorOf } from '../http/rate-limit';
 import { createTaggedReply } from '../http/tagged';
 import { isPushEndpoint } from './endpoints';
 import { Installation, saveInstallation } from './installations';
@@ -28,13 +28,14 @@ export const notificationRoutes: Subject = async (app, context) => {
 
   app.get('/v1/notifications/rules', OPEN, createTaggedReply(RULES));
 
-  app.put('/v1/notifications/wakeups', { ...OPEN, schema: { body: Wakeups } }, ({ body, ip }) => {
+  app.put('/v1/notifications/wakeups', { ...OPEN, schema: { body: Wakeups } }, (request) => {
+    const { body } = request;
     if (!isPushEndpoint(body.endpoint)) {
       throw new Problem(422, 'errors.validation', { detail: 'endpoint' });
     }
     const known = readPhone(db, body.endpoint);
     if (known?.state === 'gone') throw new Problem(410, 'errors.validation');
-    if (!known) admitEndpoint(ip);
+    if (!known) admitEndpoint(visitorOf(request));
     const now = clock().getTime();
     const phone = withList(known ?? newPhone(body.endpoint), body, now);
     writePhone(db, phone);
@@ -49,7 +50,9 @@ export const notificationRoutes: Subject = async (app, context) => {
       if (typeof key !== 'string' || key.length < 32) throw invalidRequest('X-Installation-Key');
       const userId = authorization ? callerOf(request).userId : null;
       const registration = { id: request.params.id, key, details: request.body, userId };
-      saveInstallation(db, registration, clock().getTime(), () => admitInstallation(request.ip));
+      saveInstallation(db, registration, clock().getTime(), () =>
+        admitInstallation(visitorOf(request)),
+      );
       return reply.status(204).send();
     },
   );
