@@ -29,7 +29,10 @@ const watcherFor = (scroller: Element): Watcher => {
   const listeners: Watcher['listeners'] = new Map();
   const observer = new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) listeners.get(target)?.(isIntersecting);
+      for (const { target, isIntersecting, rootBounds } of entries) {
+        // A covered screen is not laid out. Its parts are still where they were.
+        if (rootBounds?.height !== 0) listeners.get(target)?.(isIntersecting);
+      }
     },
     {
       root: scroller === document.documentElement ? document : scroller,

@@ -81,7 +81,7 @@ const Day = ({ day, medication }: { day: HistoryDay; medication: Named }) => {
         <View style={styles.rule} />
       </View>
       {day.entries.map((entry) => (
-        <Entry key={entry.log?.id ?? entry.scheduledFor} entry={entry} medication={medication} />
+        <Entry key={rowKey(entry)} entry={entry} medication={medication} />
       ))}
     </View>
   );
@@ -151,6 +151,10 @@ const stateText = (
   const label = doseStateLabel(state, form, t);
   return isExtra ? t('medication.history.extraState', { state: label }) : label;
 };
+
+/** A dose keeps its row, and with it the focus, when it is logged. */
+const rowKey = ({ isExtra, scheduledFor, log }: HistoryEntry): string | undefined =>
+  (!isExtra && scheduledFor) || log?.id;
 
 const keyOf = ({ date }: HistoryDay): string => date ?? '';
 
