@@ -57,3 +57,28 @@ it.runIf(process.platform === 'linux')(
     file.close();
   },
 );
+
+it('goes on when its log can no longer be written', async () => {
+  const server = await spawnServer({
+    DATA_DIR: temporaryFolder(),
+    CARE_CALL_URL: 'http://127.0.0.1:9',
+    CARE_CALL_MAKERS: 'Acme',
+  });
+  onTestFinished(server.kill);
+  server.closeLog();
+  for (const key of ['1', '2', '3', '4']) {
+    const reply = await fetch(`${server.url}/v1/care-calls`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'Idempotency-Key': `care-call-number-${key}` },
+      body: JSON.stringify({
+        phone: `+49 170 123456${key}`,
+        reasons: [],
+        when: 'soon',
+        lang: 'en',
+        consent_version: '2026-11-07',
+      }),
+    });
+    // Nobody takes the call, which is logged each time.
+    expect(reply.status).toBe(503);
+  }
+});

@@ -1,11 +1,13 @@
-import { proxyWarning, readSettings, signInWarning } from './settings';
+import { readSettings } from './settings';
 import { startServer } from './start';
+import { listWarnings } from './warnings';
+
+// A log that cannot be written, on a full disk or after its reader has gone, ends nothing.
+for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
 
 const start = async () => {
   const settings = readSettings(process.env);
-  for (const warning of [signInWarning(settings), proxyWarning(settings)]) {
-    if (warning) console.error(`Warning: ${warning}`);
-  }
+  for (const warning of listWarnings(process.env, settings)) console.error(`Warning: ${warning}`);
   return startServer({
     ...settings,
     onFailure: (where, error) => console.error(`${where} failed:`, error),
@@ -20,9 +22,11 @@ const server = await start().catch((error: Error) => {
 // Scripts read this line; everything else goes to the standard error.
 console.log(server.url);
 
+let closing: Promise<void> | undefined;
 const stop = async () => {
-  await server.close();
+  // A terminal sends its signal to everybody, and "npm start" passes it on once more.
+  closing ??= server.close();
+  await closing;
   process.exit(0);
 };
-process.once('SIGINT', stop);
-process.once('SIGTERM', stop);
+for (const signal of ['SIGHUP', 'SIGINT', 'SIGTERM']) process.on(signal, stop);

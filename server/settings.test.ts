@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest';
 import { deploymentOf } from '@/platform/deployment';
 import { readDeploymentSettings } from '@/platform/deployment/settings';
-import { proxyWarning, readSettings, signInWarning } from './settings';
+import { readSettings } from './settings';
+import { startServer } from './start';
+import { temporaryFolder } from './test-server';
+import { listWarnings } from './warnings';
+
+const IDS = { GOOGLE_CLIENT_IDS: 'ours' };
 
 it.each([
   [undefined, {}, false],
@@ -12,12 +17,12 @@ it.each([
   ['auto', { HOST: '0.0.0.0' }, false],
   ['auto', { HOST: '192.168.1.5' }, false],
   ['auto', { APPLE_CLIENT_IDS: 'ours' }, false],
-  ['auto', { PUBLIC_URL: 'https://a.example' }, false],
+  ['auto', { PUBLIC_URL: 'https://a.example', ...IDS }, false],
   ['auto', { TRUST_PROXY: '127.0.0.1' }, false],
 ])('local accounts at %s with %o are %s', (LOCAL_ACCOUNTS, env, local) => {
   const settings = readSettings({ LOCAL_ACCOUNTS, ...env });
   expect(settings.local).toBe(local);
-  expect(`${signInWarning(settings)}`.includes('read or delete')).toBe(local === true);
+  expect(listWarnings(env, settings).join().includes('read or delete')).toBe(local === true);
 });
 
 it.each([
@@ -25,16 +30,52 @@ it.each([
   ['PUBLIC_URL', 'https://a.example/app'],
   ['PUBLIC_URL', 'a.example'],
   ['TRUST_PROXY', '1'],
+  ['TRUST_PROXY', '10.0.0.0/33'],
+  ['TRUST_PROXY', '::1/x'],
   ['PORT', 'eighty'],
+  ['COUNTRY', 'Germany'],
+  ['COUNTRY', 'XX'],
+  ['CALLS_OUT', 'false'],
+  ['NUTRITION_TARGETS', 'yes'],
+  ['LOCAL_ACCOUNTS', 'true'],
 ])('refuses %s=%s by name', (name, value) => {
-  expect(() => readSettings({ [name]: value })).toThrow(name);
+  expect(() => readSettings({ [name]: value, ...IDS })).toThrow(name);
 });
 
-it('warns of a public address whose proxy is not named', () => {
-  const PUBLIC_URL = 'https://a.example';
-  expect(proxyWarning(readSettings({ PUBLIC_URL }))).toContain('TRUST_PROXY');
-  expect(proxyWarning(readSettings({ PUBLIC_URL, TRUST_PROXY: '127.0.0.1' }))).toBeNull();
+it.each([
+  ['APP_DIR', { appDir: '/nowhere' }],
+  ['DATA_DIR', { dataDir: '/dev/null' }],
+  ['HOST', { host: '192.0.2.1' }],
+])('does not start with an %s that cannot be used, and names it', async (name, wrong) => {
+  await expect(startServer({ dataDir: temporaryFolder(), ...wrong })).rejects.toThrow(name);
 });
+
+it('refuses a public address where nobody could sign in', () => {
+  const PUBLIC_URL = 'https://a.example';
+  for (const LOCAL_ACCOUNTS of [undefined, '0', 'auto']) {
+    expect(() => readSettings({ PUBLIC_URL, LOCAL_ACCOUNTS })).toThrow('GOOGLE_CLIENT_IDS');
+  }
+  expect(readSettings({ PUBLIC_URL, LOCAL_ACCOUNTS: '1' }).local).toBe(true);
+});
+
+it.each(['PUBLIC_URL', 'TRUST_PROXY', 'AI_MODEL', 'CARE_CALL_URL', 'CARE_CALL_MAKERS'])(
+  'tells that %s is missing beside settings that need it',
+  (missing) => {
+    const whole = {
+      PUBLIC_URL: 'https://a.example',
+      TRUST_PROXY: '127.0.0.1,10.0.0.0/8,::1/128',
+      GOOGLE_CLIENT_IDS: 'ours',
+      AI_BASE_URL: 'https://b.example',
+      AI_API_KEY: 'key',
+      AI_MODEL: 'model',
+      CARE_CALL_URL: 'https://c.example',
+      CARE_CALL_MAKERS: 'Acme',
+    };
+    const warningsFor = (env: typeof whole) => listWarnings(env, readSettings(env)).join();
+    expect(warningsFor(whole)).toBe('');
+    expect(warningsFor({ ...whole, [missing]: '' })).toContain(missing);
+  },
+);
 
 it('gives the build its address and the first client id, and no provider without one', () => {
   const env = { PUBLIC_URL: 'https://Health.example/', GOOGLE_CLIENT_IDS: 'web, older' };

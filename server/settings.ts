@@ -1,4 +1,5 @@
 import { isIP } from 'node:net';
+import { isSupportedCountry } from 'libphonenumber-js/mobile';
 import { deployment } from '@/platform/deployment';
 import { hasClientIds, readDeploymentSettings, readList } from '@/platform/deployment/settings';
 import type { SendCode } from './accounts/codes';
@@ -50,35 +51,20 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   local: readLocalAccounts(env),
   ...readDeploymentSettings(env),
   trustProxy: readList(env.TRUST_PROXY).map(readProxy),
-  country: env.COUNTRY,
+  country: env.COUNTRY ? readCountry(env.COUNTRY) : undefined,
   careCalls: readTeam(env),
   ai: readModelService(env),
-  nutritionTargets: env.NUTRITION_TARGETS === '1',
-  callsOut: env.CALLS_OUT !== '0',
+  nutritionTargets: readSwitch(env, 'NUTRITION_TARGETS', false),
+  callsOut: readSwitch(env, 'CALLS_OUT', true),
 });
 
 /** The address that this server gives to others as its own. */
 export const publicOrigin = ({ publicUrl }: Settings): string =>
   publicUrl ?? `https://${deployment.webDomain}`;
 
-/** What whoever starts the server must know about who can sign in. */
-export const signInWarning = ({ local, clientIds }: Settings): string | null => {
-  if (local === true) {
-    return 'LOCAL_ACCOUNTS=1: whoever reaches this server can read or delete a local account by typing its name.';
-  }
-  if (local || clientIds?.google?.length || clientIds?.apple?.length) return null;
-  return 'nobody can sign in: local accounts are off, and neither GOOGLE_CLIENT_IDS nor APPLE_CLIENT_IDS is set.';
-};
-
-/** A public address is always reached through a proxy, since this server speaks no https. */
-export const proxyWarning = ({ publicUrl, trustProxy }: Settings): string | null =>
-  publicUrl && !trustProxy?.length
-    ? 'without TRUST_PROXY all visitors count as one, and a single one can use up the limits of all.'
-    : null;
-
 /** "auto" is what the npm scripts say: on as long as nothing shows that others can reach the server. */
 const readLocalAccounts = (env: NodeJS.ProcessEnv): LocalAccounts => {
-  if (env.LOCAL_ACCOUNTS !== 'auto') return env.LOCAL_ACCOUNTS === '1';
+  if (env.LOCAL_ACCOUNTS !== 'auto') return readSwitch(env, 'LOCAL_ACCOUNTS', false);
   const isDeployed = hasClientIds(readDeploymentSettings(env)) || env.PUBLIC_URL || env.TRUST_PROXY;
   return !isDeployed && isLoopback(env.HOST || DEFAULT_HOST) && 'loopback';
 };
@@ -89,8 +75,25 @@ const readPort = (text: string): number => {
   return Number(text);
 };
 
-const readProxy = (address: string): string => {
-  if (!isIP(address.replace(/\/\d+$/, '')))
+/** Never a guess: "false" must not switch anything on. */
+const readSwitch = (env: NodeJS.ProcessEnv, name: string, byDefault: boolean): boolean => {
+  const text = env[name];
+  if (!text) return byDefault;
+  if (text !== '0' && text !== '1') throw new Error(`${name} must be 0 or 1`);
+  return text === '1';
+};
+
+const readCountry = (text: string): string => {
+  const code = text.toUpperCase();
+  if (!isSupportedCountry(code)) throw new Error('COUNTRY must be two letters, like DE');
+  return code;
+};
+
+const readProxy = (text: string): string => {
+  const [address = '', bits, ...rest] = text.split('/');
+  const most = { 0: 0, 4: 32, 6: 128 }[isIP(address)] ?? 0;
+  const isRange = bits === undefined || (/^[1-9]\d*$/.test(bits) && Number(bits) <= most);
+  if (!most || !isRange || rest.length > 0)
     throw new Error('TRUST_PROXY must list addresses or ranges, like 127.0.0.1,10.0.0.0/8');
-  return address;
+  return text;
 };

@@ -1,5 +1,8 @@
+import fs from 'node:fs';
 import type { AddressInfo } from 'node:net';
+import path from 'node:path';
 import type { Database } from '@/data/database';
+import type { OpenHandle } from '@/data/database/handle';
 import { createUuidV7Generator } from '@/data/ids';
 import { secureRandomBytes } from '@/platform/random';
 import { systemClock } from '@/platform/time';
@@ -20,8 +23,11 @@ export type ServerOptions = Settings &
 export type RunningServer = { url: string; close: () => Promise<void> };
 
 export const startServer = async (options: ServerOptions): Promise<RunningServer> => {
-  const { port = 0, host = '127.0.0.1' } = options;
-  const db = openStorage(options.dataDir);
+  const { port = 0, host = '127.0.0.1', dataDir, appDir } = options;
+  if (appDir && !fs.existsSync(path.join(appDir, 'index.html'))) {
+    throw new Error(`APP_DIR: there is no built application in ${appDir}`);
+  }
+  const db = openData(dataDir);
   let close = async () => db.close();
   try {
     const context = createContext(db, options);
@@ -39,13 +45,32 @@ export const startServer = async (options: ServerOptions): Promise<RunningServer
     return { url: `http://${reachableName(host)}:${address.port}`, close };
   } catch (error) {
     await close();
-    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
+    throw describeListening(error as NodeJS.ErrnoException, host, port);
+  }
+};
+
+const openData = (dataDir: string): OpenHandle => {
+  try {
+    return openStorage(dataDir);
+  } catch (error) {
+    throw new Error(`DATA_DIR: ${dataDir} cannot be used: ${(error as Error).message}`, {
+      cause: error,
+    });
+  }
+};
+
+/** Names the setting that kept the server from listening; any other failure stays what it is. */
+const describeListening = (error: NodeJS.ErrnoException, host: string, port: number): Error => {
+  if (error.code === 'EADDRINUSE') {
     // Never the next free one: a browser keeps its data by address, and would show none there.
-    throw new Error(
+    return new Error(
       `port ${port} is taken. Stop what runs there, or choose another with PORT; ` +
         'a browser keeps its entries for each port apart.',
     );
   }
+  if (error.syscall !== 'listen' && error.syscall !== 'getaddrinfo') return error;
+  if (error.code === 'EACCES') return new Error(`PORT: ${port} is not allowed to this user`);
+  return new Error(`HOST: ${host} is no address of this machine (${error.code})`);
 };
 
 const createContext = (db: Database, options: ServerOptions): Context => {

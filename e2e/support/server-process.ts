@@ -1,7 +1,13 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 
-export type ServerProcess = { url: string; pid: number; kill: () => Promise<void> };
+export type ServerProcess = {
+  url: string;
+  pid: number;
+  /** Whoever read its log goes away. */
+  closeLog: () => void;
+  kill: () => Promise<void>;
+};
 
 /** The built server as a program of its own, without the application's files. */
 export const spawnServer = (env: Record<string, string>): Promise<ServerProcess> =>
@@ -19,6 +25,7 @@ export const spawnServer = (env: Record<string, string>): Promise<ServerProcess>
       resolve({
         url: `${line}`.trim(),
         pid: server.pid as number,
+        closeLog: () => server.stderr.destroy(),
         kill: async () => {
           server.kill('SIGKILL');
           await ended;

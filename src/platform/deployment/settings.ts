@@ -6,13 +6,21 @@ export type DeploymentSettings = {
   clientIds: { google: readonly string[]; apple: readonly string[] };
 };
 
-/** Throws for an address that cannot be meant. */
+/** Throws for an address that cannot be meant, and for one where nobody could sign in. */
 export const readDeploymentSettings = (
   env: Readonly<Record<string, string | undefined>>,
-): DeploymentSettings => ({
-  publicUrl: env.PUBLIC_URL ? readOrigin(env.PUBLIC_URL) : undefined,
-  clientIds: { google: readList(env.GOOGLE_CLIENT_IDS), apple: readList(env.APPLE_CLIENT_IDS) },
-});
+): DeploymentSettings => {
+  const settings = {
+    publicUrl: env.PUBLIC_URL ? readOrigin(env.PUBLIC_URL) : undefined,
+    clientIds: { google: readList(env.GOOGLE_CLIENT_IDS), apple: readList(env.APPLE_CLIENT_IDS) },
+  };
+  if (settings.publicUrl && !hasClientIds(settings) && env.LOCAL_ACCOUNTS !== '1') {
+    throw new Error(
+      'PUBLIC_URL needs GOOGLE_CLIENT_IDS or APPLE_CLIENT_IDS: without them nobody can sign in there',
+    );
+  }
+  return settings;
+};
 
 export const hasClientIds = ({ clientIds }: DeploymentSettings): boolean =>
   clientIds.google.length + clientIds.apple.length > 0;

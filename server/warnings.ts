@@ -1,0 +1,36 @@
+import type { Settings } from './settings';
+
+/** Settings that do little by themselves, each with those of which it needs one. */
+const HALVES: Readonly<Record<string, readonly string[]>> = {
+  GOOGLE_CLIENT_IDS: ['PUBLIC_URL'],
+  APPLE_CLIENT_IDS: ['PUBLIC_URL'],
+  AI_BASE_URL: ['AI_MODEL', 'AI_VISION_MODEL'],
+  AI_API_KEY: ['AI_BASE_URL'],
+  CARE_CALL_URL: ['CARE_CALL_MAKERS'],
+  CARE_CALL_MAKERS: ['CARE_CALL_URL'],
+  CARE_CALL_TOKEN: ['CARE_CALL_URL'],
+};
+
+/** What whoever starts the server must know about its settings. */
+export const listWarnings = (env: NodeJS.ProcessEnv, settings: Settings): string[] => {
+  const { local, clientIds, publicUrl, trustProxy } = settings;
+  const warnings = Object.entries(HALVES)
+    .filter(([name, needed]) => env[name] && !needed.some((each) => env[each]))
+    .map(([name, needed]) => `${name} needs ${needed.join(' or ')} too.`);
+  if (local === true) {
+    warnings.push(
+      'LOCAL_ACCOUNTS=1: whoever reaches this server can read or delete a local account by typing its name.',
+    );
+  } else if (!local && !clientIds?.google?.length && !clientIds?.apple?.length) {
+    warnings.push(
+      'nobody can sign in: local accounts are off, and neither GOOGLE_CLIENT_IDS nor APPLE_CLIENT_IDS is set.',
+    );
+  }
+  // A public address is always reached through a proxy, since this server speaks no https.
+  if (publicUrl && !trustProxy?.length) {
+    warnings.push(
+      'without TRUST_PROXY all visitors count as one, and a single one can use up the limits of all.',
+    );
+  }
+  return warnings;
+};
