@@ -11,9 +11,9 @@ const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
 
 // Loading these files changes nothing, so the first download holds only those that it uses, and
-// not the hooks, charts and rigs that stand in the same index.
+// not the controls, charts and rigs that stand in the same index.
 const ONLY_DEFINITIONS =
-  /\/(design\/companion\/core|src\/features|src\/ui\/(canvas|charts|hooks|pickers))\/.*\.tsx?$/;
+  /\/(design\/companion\/core|src\/features|src\/ui\/(canvas|charts|controls|hooks|icons|pickers))\/.*\.tsx?$/;
 
 // They stand in a folder of their own, which is fetched and packed only when somebody asks for it.
 const MODEL_FILES = /@mediapipe\/pose\/|@litertjs\/core\/wasm\//;

@@ -6,12 +6,9 @@ export {
   ZIZU_HEAD,
   ZIZU_POSE_ASPECT,
   ZIZU_POSES,
-  ZIZU_SCENES,
-  ZIZU_SHAPE,
   ZIZU_SITES,
   ZIZU_WELCOME,
   type ZizuPoseName,
-  type ZizuSceneName,
 } from './art';
 export type { Breath } from './breath';
 export { CareMoment } from './components/CareMoment';
@@ -33,6 +30,8 @@ export {
 } from './reactions';
 export type { CompanionRenderer, Feeling } from './renderer';
 export { hasOwnRig, rigFor } from './rigs';
+export { ZIZU_SCENES, type ZizuSceneName } from './scenes';
+export { ZIZU_SHAPE } from './shape';
 export { clearBakedCompanions, prepareBreatheGuide, releaseOtherAnimals } from './vector/bake';
 export { CompanionPicker, type CompanionPickerProps, gridFor } from './vector/CompanionPicker';
 export { CompanionPortrait, type CompanionPortraitProps } from './vector/CompanionPortrait';

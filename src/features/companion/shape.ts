@@ -1,4 +1,15 @@
-import { ZIZU_SHAPE } from './art';
+const files: Record<string, string | undefined> = import.meta.glob('/assets/zizu/shape/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+});
+
+/** Zizu from slim to round, in square cells read like a page. */
+export const ZIZU_SHAPE = {
+  sheet: files['/assets/zizu/shape/zizu-shape.webp'],
+  frames: 61,
+  columns: 8,
+} as const;
 
 /** The nearest picture there is from slim (0) to round. */
 export const shapeFrame = (frame: number): number =>

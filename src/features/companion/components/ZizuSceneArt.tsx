@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { realTimers, type TimerHandle } from '@/platform/time';
 import { Picture, useReducedMotion } from '@/ui';
-import { ZIZU_SCENES, type ZizuSceneName } from '../art';
+import { ZIZU_SCENES, type ZizuSceneName } from '../scenes';
 
 export type ZizuSceneArtProps = {
   scene: ZizuSceneName;

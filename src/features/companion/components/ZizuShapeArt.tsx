@@ -2,8 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { realTimers } from '@/platform/time';
 import { useReducedMotion } from '@/ui';
-import { ZIZU_SHAPE } from '../art';
-import { nextShapeFrame, shapeFrame } from '../shape';
+import { nextShapeFrame, shapeFrame, ZIZU_SHAPE } from '../shape';
 
 export type ZizuShapeArtProps = {
   /** From slim (0) to round (60). */

@@ -1,9 +1,10 @@
 import { View } from 'react-native';
 import { AppText } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
-import { ZIZU_POSES, ZIZU_SCENES, type ZizuPoseName, type ZizuSceneName } from '../art';
+import { ZIZU_POSES, type ZizuPoseName } from '../art';
 import { ZizuArt } from '../components/ZizuArt';
 import { ZizuSceneArt } from '../components/ZizuSceneArt';
+import { ZIZU_SCENES, type ZizuSceneName } from '../scenes';
 
 export const section: GallerySection = {
   id: 'zizu',
