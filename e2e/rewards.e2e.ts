@@ -7,6 +7,7 @@ import { setLocal } from '@/data/local-keys';
 import { addActivityFlags } from '@/features/gamification/store';
 import { setNutritionSettings } from '@/features/hydration/store';
 import { daysFrom } from '@/platform/time';
+import { badgeCatalog } from '../server/badges/catalog';
 import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { forgetBadges } from './support/diary/rewards';
@@ -137,7 +138,9 @@ it.each([
 
   await page.goBack();
   await tap(page, 'zizu-to-Share', 'share-badge');
-  expect(await page.getByTestId('share-badges').getByRole('radio').count()).toBe(29);
+  const badges = await page.getByTestId('share-badges').getByRole('radio').count();
+  // All but the one of a first dose.
+  expect(badges).toBe(badgeCatalog.records.length - 1);
   const small = (png: string | Buffer) =>
     sharp(png).resize(54, 68, { fit: 'fill' }).raw().toBuffer();
   const compare = async () => {

@@ -1,5 +1,5 @@
-// Checks which room imports which, that no files import each other in a circle, and that time, chance and the browser are asked only where they
-// may be. ARCHITECTURE.md tells the reasons.
+// Checks which room imports which, that no files import each other in a circle, and that time,
+// chance and the browser are asked only where they may be. ARCHITECTURE.md tells the reasons.
 import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
 import path from 'node:path';

@@ -1,12 +1,19 @@
 import type { BadgeIcon, BadgeShape, BadgeTone } from '@design/companion/core';
+import type { CRITERION_KINDS } from '@/features/gamification/catalog';
+import type { ActivityFlag } from '@/features/gamification/records';
 
-/** A name and one sentence. None praises weight lost, eating less or more doses. */
+/**
+ * A name and one sentence, in English and Persian as all that the server writes. None praises
+ * weight lost, eating less or more doses.
+ */
 type Words = readonly [name: string, description: string];
 
 type Family = {
   /** With the count it makes a badge's id, which must never change: awards are made from it. */
   word: string;
-  criterion: { kind: string; activity?: string };
+  criterion:
+    | { kind: 'kind_days'; activity: ActivityFlag }
+    | { kind: Exclude<(typeof CRITERION_KINDS)[number], 'kind_days'> };
   shape: BadgeShape;
   icon: BadgeIcon;
   badges: readonly { n: number; tone: BadgeTone; en: Words; fa: Words }[];

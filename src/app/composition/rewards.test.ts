@@ -16,6 +16,7 @@ import { secureRandomBytes } from '@/platform/random';
 import { daysFrom } from '@/platform/time';
 import { fillTreatment } from '../../../e2e/support/diary/doses';
 import { seedItem } from '../../../e2e/support/diary/meals';
+import { badgeCatalog } from '../../../server/badges/catalog';
 import { startTestServer, type TestServer } from '../../../server/test-server';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
@@ -86,7 +87,7 @@ const DOSE = {
   notes: null,
 } as const;
 
-it('releases thirty badges that can be drawn, explained and earned', async () => {
+it('releases badges that can be told apart, drawn, explained and earned', async () => {
   const { rewards, context, open } = createPhone();
   for (const day of daysFrom('2025-03-06', 365)) {
     store.addActivityFlags(context, day, ACTIVITY_FLAGS);
@@ -94,13 +95,14 @@ it('releases thirty badges that can be drawn, explained and earned', async () =>
   await open();
   const badges = rewards.definitions();
   expect(badges.slice(0, 3).map(({ id }) => id)).toEqual(['days-1', 'water-goal-1', 'checkin-1']);
-  expect(new Set(badges.map(({ art }) => JSON.stringify(art))).size).toBe(30);
+  const { length } = badgeCatalog.records;
+  expect(new Set(badges.map(({ art }) => JSON.stringify(art))).size).toBe(length);
   for (const { art, criterion } of badges) {
     assertBadgeArt(art);
     const keyOf = ((key: string) => key) as Translator;
     expect(criterionText(criterion, keyOf, 'latin')).not.toContain('unknown');
   }
-  await expect.poll(() => rewards.awards().length).toBe(30);
+  await expect.poll(() => rewards.awards().length).toBe(length);
   expect(await rewards.refreshCatalog(true)).toBe('not_modified');
 });
 

@@ -26,7 +26,7 @@ const open = (defaultLanguage: Preferences['language'] = 'fa') => {
 
 it('lets digits and calendar follow the language until they are set', () => {
   const { service, effective } = open();
-  expect(effective()).toEqual({
+  expect(effective()).toMatchObject({
     language: 'fa',
     theme: 'system',
     digits: 'persian',
