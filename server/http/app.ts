@@ -7,8 +7,9 @@ import { finishReply } from './finish';
 import { securityHeaders } from './headers';
 import { parseJsonBody } from './json';
 import { notFound } from './problem';
-import { createRateLimiter, type LimitName } from './rate-limit';
+import { createRateLimiter, type LimitName, visitorOf } from './rate-limit';
 import { createErrorHandler, noSuchRoute, sendProblem } from './refusals';
+import { createTrafficLimit } from './traffic';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -20,6 +21,8 @@ declare module 'fastify' {
   interface FastifyRequest {
     /** The JSON body as it was sent. */
     bodyBytes: Buffer | null;
+    /** The account, or the visitor without one, that its bytes are counted for. */
+    asker: string | null;
   }
 }
 
@@ -38,6 +41,8 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
     // Longer than a browser keeps an idle connection, so that it is never closed under a request.
     keepAliveTimeout: 65_000,
     requestTimeout: 300_000,
+    // For a connection on which nothing moves, such as one whose phone is gone.
+    connectionTimeout: 120_000,
     // Packing a new build takes its time on a small machine.
     pluginTimeout: 0,
     routerOptions: { maxParamLength: 2048 },
@@ -45,10 +50,13 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   });
   app.setValidatorCompiler(validatorCompiler);
   app.decorateRequest('bodyBytes', null);
+  app.decorateRequest('asker', null);
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', { parseAs: 'buffer' }, parseJsonBody);
   app.setErrorHandler(createErrorHandler(context.onFailure));
   app.setNotFoundHandler((_request, reply) => sendProblem(reply, notFound()));
+  const traffic = createTrafficLimit();
+  app.addHook('onSend', async (request, reply, body) => traffic.answer(request, reply, body));
   app.addHook('onSend', finishReply);
 
   const countRequest = await createRateLimiter(app, limits);
@@ -57,8 +65,10 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
     reply.headers(headers);
     if (request.is404) throw noSuchRoute(request);
     const { access = 'session' } = request.routeOptions.config;
-    if (access !== 'file') await countRequest(access, request);
-    if (access === 'session') context.callerOf(request);
+    if (access === 'file') return;
+    await countRequest(access, request);
+    const asker = access === 'session' ? context.callerOf(request).userId : visitorOf(request);
+    traffic.begin(asker, request, reply);
   });
 
   if (appDir) await serveAppFiles(app, appDir);

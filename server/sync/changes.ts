@@ -21,6 +21,8 @@ export type Change = {
 export type Page = { changes: Change[]; next_cursor: string | null; has_more: boolean };
 
 const MAX_OP_ID_LENGTH = 64;
+/** Many times an ordinary page; a phone takes it within its time also from a slow network. */
+const MAX_PAGE_BYTES = 2 * 1024 * 1024;
 /** More than the server can store in a millisecond, so that sequences never run ahead of the clock. */
 const SEQUENCES_PER_MS = 100;
 
@@ -87,6 +89,7 @@ export const pullChanges = (
   limit: number,
 ): Page => {
   const after = cursor !== null && /^\d{1,15}$/.test(cursor) ? Number(cursor) : 0;
+  const { last, hasMore } = findPageEnd(db, userId, after, limit);
   const rows = db.all<{
     seq: number;
     entity: string;
@@ -95,20 +98,34 @@ export const pullChanges = (
     fields: string;
   }>(
     `SELECT seq, entity, entity_id, kind, fields FROM sync_changes
-     WHERE user_id = ? AND seq > ? ORDER BY seq LIMIT ?`,
-    [userId, after, limit + 1],
+     WHERE user_id = ? AND seq > ? AND seq <= ? ORDER BY seq`,
+    [userId, after, last],
   );
-  const page = rows.slice(0, limit);
-  const last = page.at(-1)?.seq ?? after;
   return {
-    changes: page.map(({ seq, fields, ...row }) => ({
+    changes: rows.map(({ seq, fields, ...row }) => ({
       ...row,
       server_seq: seq,
       fields: JSON.parse(fields),
     })),
     next_cursor: last === 0 ? null : `${last}`,
-    has_more: rows.length > limit,
+    has_more: hasMore,
   };
+};
+
+/** A page ends after so many changes or bytes, but never before its first change. */
+const findPageEnd = (db: Database, userId: string, after: number, limit: number) => {
+  const sizes = db.all<{ seq: number; bytes: number }>(
+    `SELECT seq, octet_length(fields) AS bytes FROM sync_changes
+     WHERE user_id = ? AND seq > ? ORDER BY seq LIMIT ?`,
+    [userId, after, limit + 1],
+  );
+  let sum = 0;
+  const beyond = sizes.findIndex(({ bytes }, index) => {
+    sum += bytes;
+    return index > 0 && (index === limit || sum > MAX_PAGE_BYTES);
+  });
+  const page = beyond === -1 ? sizes : sizes.slice(0, beyond);
+  return { last: page.at(-1)?.seq ?? after, hasMore: page.length < sizes.length };
 };
 
 /** What puts a stored day back that this operation is about to replace by a later one. */

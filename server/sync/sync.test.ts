@@ -126,6 +126,24 @@ describe('pull', () => {
     expect(await stranger.pull()).toEqual({ changes: [], next_cursor: null, has_more: false });
   });
 
+  it('ends a page after 2 MB, and an account that takes too much at once waits alone', async () => {
+    const server = await startTestServer();
+    const { push, pull } = await signedIn(server);
+    const long = { entity: 'food_log', fields: { items: ['x'.repeat(60_000)] } };
+    await push(Array.from({ length: 60 }, (_, index) => operation(index, index, {}, long)));
+    const first = await pull(null, 1000);
+    const second = await pull(first.next_cursor, 1000);
+    expect(JSON.stringify(first).length).toBeLessThan(2_200_000);
+    expect([first.has_more, second.has_more]).toEqual([true, false]);
+    const rows = [...first.changes, ...second.changes].map((change: Fields) => change.entity_id);
+    expect(rows).toEqual(Array.from({ length: 60 }, (_, index) => id(index)));
+
+    const pages = await Promise.all(Array.from({ length: 30 }, () => pull(null, 1000)));
+    const refused = pages.filter(({ title }) => title === 'rate_limited');
+    expect(refused.length).toBeGreaterThan(10);
+    expect((await (await signedIn(server, 'reza')).pull()).changes).toEqual([]);
+  });
+
   it('tells for each field when it was written last, and for each row its last delete', async () => {
     const { push, pull } = await signedIn(await startTestServer());
     await push([
