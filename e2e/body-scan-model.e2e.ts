@@ -55,6 +55,12 @@ it.each([
   },
 );
 
+it('asks for a higher phone where somebody is too close, and a step behind too far away', async () => {
+  const stand = { heightCm: 45, leanBackDeg: 5, rollDeg: 0 };
+  expect(await issueOf(model, MIDDLE, 'front', { ...stand, away: 1.3 })).toBe('phone_low');
+  expect(await issueOf(model, MIDDLE, 'front', { ...stand, away: 1.4 })).toBe('too_far');
+});
+
 it.each([
   ['slim', -13],
   ['slim', 13],

@@ -25,10 +25,11 @@ const scan = (
   name: string,
   person: Person | null,
   then: (page: Page) => Promise<unknown>,
+  stand = STAND,
 ): Shot => ({
   name: `scan-${name}`,
   open: async (page, address) => {
-    const { jpeg } = await photoOf(person, 'front', STAND);
+    const { jpeg } = await photoOf(person, 'front', stand);
     page.setDefaultTimeout(90_000);
     await page.context().grantPermissions(SCAN_PERMISSIONS);
     await page.addInitScript(`
@@ -41,7 +42,7 @@ const scan = (
         setInterval(() => canvas.getContext('2d').drawImage(photo, 0, 0), 500);
         return canvas.captureStream();
       };`);
-    await standPhone(page, STAND);
+    await standPhone(page, stand);
     await openOnboarded(page, address, 'bodyscan-intro', SCAN_LINK, fillScanner(MIDDLE.heightCm));
     await then(page);
   },
@@ -54,6 +55,11 @@ const until =
     await page.getByTestId(testId).filter({ hasText }).waitFor();
   };
 
+const untilCorrected = async (page: Page): Promise<void> => {
+  await startScan(page);
+  await page.getByTestId('bodyscan-camera-stage').getByRole('alert').waitFor();
+};
+
 export const SHOTS: readonly Shot[] = [
   tutorial('what', 0),
   tutorial('front', 3),
@@ -65,10 +71,8 @@ export const SHOTS: readonly Shot[] = [
     fill: fillScanner(170),
   }),
   scan('intro', null, showWhole),
-  scan('empty-room', null, async (page) => {
-    await startScan(page);
-    await page.getByTestId('bodyscan-camera-stage').getByRole('alert').waitFor();
-  }),
+  scan('empty-room', null, untilCorrected),
+  scan('too-close', MIDDLE, untilCorrected, { ...STAND, away: 0.9 }),
   { ...scan('countdown', MIDDLE, until('bodyscan-countdown')), isFleeting: true },
   {
     ...scan('sweep', MIDDLE, async (page) => {

@@ -16,6 +16,15 @@ const assess = (probe: ScanDetection, view: ScanView = 'front', tilt: TiltState 
 const changed = (names: RegExp, change: Parameters<typeof withLandmarks>[2]) =>
   withLandmarks(FRONT, names, change);
 
+/** The same person, from the crown to the soles. */
+const between = (top: number, bottom: number): ScanDetection => ({
+  ...FRONT,
+  landmarks: FRONT.landmarks.map((landmark) => ({
+    ...landmark,
+    y: top + ((landmark.y - 60 / 512) / (400 / 512)) * (bottom - top),
+  })),
+});
+
 describe('the position', () => {
   it.each<[PositionIssue | null, ScanDetection, ScanView?, (TiltState | null)?]>([
     [null, FRONT],
@@ -30,10 +39,13 @@ describe('the position', () => {
     ['head_not_visible', changed(/nose/, { confidence: 0.4 })],
     ['head_not_visible', changed(/nose/, { y: -0.01 })],
     ['too_close', changed(/nose/, { y: 0.13 })],
-    ['feet_not_visible', changed(/Ankle/, { y: 0.95 })],
+    ['feet_not_visible', changed(/Ankle/, { y: 1.01 })],
+    ['too_close', changed(/Ankle/, { y: 0.95 })],
     ['too_close', withLandmarks(changed(/Ankle/, { y: 0.95 }), /nose/, { y: 0.13 })],
     ['too_close', FRONT, 'front', LEANING],
-    ['feet_not_visible', changed(/Ankle/, { y: 0.97 }), 'front', LEANING],
+    ['feet_not_visible', changed(/Ankle/, { y: 1.01 }), 'front', LEANING],
+    ['phone_low', between(0, 0.6)],
+    ['phone_high', between(0.4, 1)],
     ['too_far', changed(/Ankle|Knee/, { y: 0.68 })],
     ['off_center', changed(/leftWrist/, { x: 0.98 })],
     ['turn_to_face', drawnSide()],

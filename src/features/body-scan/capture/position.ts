@@ -15,7 +15,7 @@ import {
   usable,
 } from '../geometry/landmarks';
 import { median } from '../geometry/measures';
-import { type CameraModel, rectifier, rectifyDetection } from '../geometry/rectifier';
+import { type CameraModel, mapFraction, rectifier, rectifyDetection } from '../geometry/rectifier';
 import { cutOff, EDGE_MARGIN, GOOD_SPAN_SHARE } from '../geometry/scale';
 import { type TiltState, tiltStatusOf, toDegrees } from '../geometry/tilt';
 
@@ -44,6 +44,8 @@ export type PositionIssue =
   | 'head_not_visible'
   | 'feet_not_visible'
   | 'too_close'
+  | 'phone_low'
+  | 'phone_high'
   | 'too_far'
   | 'off_center'
   | 'turn_to_face'
@@ -75,7 +77,8 @@ export const assessPosition = (
   const way = tilt && rectifier(tilt.gravity, camera, imageWidth, imageHeight, probe.mirrored);
   if (!way || !(imageWidth > 0 && imageHeight > 0)) return unplaced('tilted');
   const pose = rectifyDetection({ ...probe, maskColumns: 0, maskRows: 0, mask: '' }, way);
-  const span = spanOf(pose, probe);
+  const eyeLevel = mapFraction(probe, { x: 0.5, y: 0.5 }, way.fromUpright)?.y ?? 0.5;
+  const span = spanOf(endsOf(pose, 0.5), endsOf(probe, eyeLevel));
   if (typeof span === 'string') return unplaced(span);
   const points = KEYPOINT_NAMES.flatMap((name) => {
     const [point] = usable(pose, [name]);
@@ -105,17 +108,34 @@ const unplaced = (issue: PositionIssue) => ({ issue, keypoints: null, distanceCm
  * The body must fit the picture as it is taken and as it is straightened, and a leaning phone
  * shifts one against the other. What is missing is told from the picture that the person sees.
  */
-const spanOf = (straightened: ScanDetection, taken: ScanDetection): number | PositionIssue => {
-  const [ends, seen] = [endsOf(straightened), endsOf(taken)];
+const spanOf = (ends: Ends | PositionIssue, seen: Ends | PositionIssue): number | PositionIssue => {
   if (typeof ends === 'string') return ends;
   if (typeof seen === 'string') return seen;
-  return seen.cut ?? (ends.cut ? 'too_close' : ends.sole - ends.crown);
+  const cut = seen.cut ?? (ends.cut && 'too_close');
+  const span = ends.sole - ends.crown;
+  if (!cut) return span;
+  const [above, below] = [Math.max(ends.above, seen.above), Math.max(ends.below, seen.below)];
+  if (Math.min(above, below) > 1 || span / Math.max(above, below) >= LEAST_SPAN_BEHIND) return cut;
+  return above > below ? 'phone_low' : 'phone_high';
 };
 
-type Ends = { crown: number; sole: number; cut: PositionIssue | null };
+/**
+ * Whoever steps back until both ends fit must not be too far by then, and nobody finds a place a few
+ * centimetres deep. Where there is no other, only the phone can help.
+ */
+const LEAST_SPAN_BEHIND = 1.05 * GOOD_SPAN_SHARE;
+
+type Ends = {
+  crown: number;
+  sole: number;
+  cut: PositionIssue | null;
+  /** How many times as far away the part above, or below, the phone's own height would just fit. */
+  above: number;
+  below: number;
+};
 
 /** Crown and sole, both guessed: a probe has no outline. */
-const endsOf = (pose: ScanDetection): Ends | PositionIssue => {
+const endsOf = (pose: ScanDetection, eyeLevel: number): Ends | PositionIssue => {
   const meanY = (names: string[]) => meanPoint(usable(pose, names)).y;
   const ys = (names: string[]) => usable(pose, names).map(({ y }) => y);
   const [head, shoulders] = [meanY(HEAD_NAMES), meanY(both('Shoulder'))];
@@ -127,10 +147,21 @@ const endsOf = (pose: ScanDetection): Ends | PositionIssue => {
   const shin = knees.length > 0 ? Math.max(0, ankle - Math.max(...knees)) : 0;
   const crown = head - CROWN_ABOVE_HEAD * (shoulders - head);
   const sole = Math.max(ankle + SOLE_BELOW_ANKLES * shin, ...ys(FOOT_NAMES));
-  const cut = cutOff(crown < EDGE_MARGIN, sole > 1 - EDGE_MARGIN / 2);
-  // Whoever sees their own face on the screen is not told that it is missing.
-  const isHeadSeen = Math.min(...ys(HEAD_NAMES)) >= 0;
-  return { crown, sole, cut: cut === 'head_not_visible' && isHeadSeen ? 'too_close' : cut };
+  const [top, bottom] = [EDGE_MARGIN, 1 - EDGE_MARGIN / 2];
+  // Whoever sees their own face and feet on the screen is not told that they are missing.
+  const isSeen = {
+    head_not_visible: Math.min(...ys(HEAD_NAMES)) >= 0,
+    feet_not_visible: Math.max(...ankles, ...ys(FOOT_NAMES)) <= 1,
+    too_close: true,
+  };
+  const cut = cutOff(crown < top, sole > bottom);
+  return {
+    crown,
+    sole,
+    cut: cut && isSeen[cut] ? 'too_close' : cut,
+    above: (eyeLevel - crown) / (eyeLevel - top),
+    below: (sole - eyeLevel) / (bottom - eyeLevel),
+  };
 };
 
 const stanceIssue = (view: ScanView, pose: ScanDetection): PositionIssue | null => {

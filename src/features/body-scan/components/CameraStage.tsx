@@ -143,7 +143,14 @@ const styles = StyleSheet.create({
     padding: 12,
   },
   // One size, whatever the phone's setting: a wider pill would lie on the outline's head.
-  step: { fontSize: 16, lineHeight: 24, paddingHorizontal: 12 },
+  // Beside a narrow picture it lies on a ground of its own colour, and needs an edge.
+  step: {
+    fontSize: 16,
+    lineHeight: 24,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderColor: SCAN_COLORS.standIn,
+  },
   middle: { alignItems: 'center', justifyContent: 'center' },
   disc: {
     width: 148,

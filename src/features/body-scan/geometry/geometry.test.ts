@@ -84,9 +84,15 @@ describe('a drawn person', () => {
     const { sizes, side } = read(FRONT, drawnSide([340, 459, 164, 211]));
     expect(sizes).toMatchObject({ thighLeft: null, thighRight: null, neck: 33.9 });
     expect(side.confidence.neck).toBe(0.8);
-    const withHand = read(FRONT, drawnSide([291, 320, 164, 211]));
-    expect(withHand.sizes).toMatchObject({ thighLeft: null, thighRight: null });
-    expect(withHand.side.confidence.neck).toBe(0.9);
+    // A hand on the thigh, and a foot that stands before the other.
+    for (const beside of [
+      [291, 320, 164, 211],
+      [380, 459, 130, 160],
+    ] as const) {
+      const { sizes, side } = read(FRONT, drawnSide([...beside]));
+      expect(sizes).toMatchObject({ thighLeft: null, thighRight: null });
+      expect(side.confidence.neck).toBe(0.9);
+    }
   });
 
   it('keeps left and right in a mirrored photo', () => {

@@ -92,16 +92,23 @@ export const widthAt = (detection: Detection, y: number, x: number): Found<RowWi
 
 export const silhouetteRuns = (detection: Detection): SilhouetteRun[] => {
   if (!hasMask(detection)) return [];
-  const { maskColumns: columns, maskRows: rows, mask } = detection;
+  const { maskColumns: columns, maskRows: rows } = detection;
   return between(0, rows - 1).flatMap((row) =>
-    [...mask.slice(row * columns, (row + 1) * columns).matchAll(/1+/g)].map((run) => ({
+    runsIn(detection, row).map(({ first, last }) => ({
       y: row / rows,
       h: 1 / rows,
-      x0: run.index / columns,
-      x1: (run.index + run[0].length) / columns,
+      x0: first / columns,
+      x1: (last + 1) / columns,
     })),
   );
 };
+
+/** All of a row, from the left. */
+export const runsIn = ({ maskColumns: columns, mask }: Detection, row: number): CellRun[] =>
+  [...mask.slice(row * columns, (row + 1) * columns).matchAll(/1+/g)].map(({ index, 0: run }) => ({
+    first: index,
+    last: index + run.length - 1,
+  }));
 
 /** The columns from a little left of these places to a little right of them. */
 export const columnWindow = (detection: Detection, xs: readonly number[]): number[] => {

@@ -1,5 +1,6 @@
 // From one analysed photo to widths in centimetres. Nothing here throws: a failure is a reason.
 import { recordOf } from '@/features/body/records';
+import type { Detection } from '@/platform/body-scan';
 import { type CheckedPhoto, checkPhoto } from './checks';
 import {
   both,
@@ -25,7 +26,7 @@ import {
   type TorsoWidths,
 } from './levels';
 import { armAcross, type LimbReading, thighAt } from './limbs';
-import { isFound, silhouetteRuns } from './mask';
+import { isFound, rowOfY, runsIn, silhouetteRuns } from './mask';
 import { clampShare, consistency, leastBy, roundShare } from './measures';
 import {
   type BodyProfile,
@@ -148,7 +149,8 @@ const measureSide = (
   };
   // Of somebody who is turned a little, the second leg shows beside the first. So can a hand.
   const isTurned = isMerged('shin');
-  const thigh = limbSite(photo, isTurned || isMerged('thigh') ? null : leg.thigh);
+  const hasBothLegs = isTurned || isMerged('thigh') || isStriding(frame.detection, leg.shin);
+  const thigh = limbSite(photo, hasBothLegs ? null : leg.thigh);
   const sites = { ...torso, thigh };
   if (isTurned) {
     const confidence = Math.min(torso.neck.confidence, TURNED_NECK_CONFIDENCE);
@@ -164,6 +166,10 @@ const measureSide = (
   };
   return { reading, sites };
 };
+
+/** One foot stands before the other, so that the thighs are seen beside each other too. */
+const isStriding = (detection: Detection, shin: LimbReading | null): boolean =>
+  shin !== null && runsIn(detection, rowOfY(detection, shin.line.y0)).length > 1;
 
 /** A photo is of no use without neck, waist and hips; the first that is missing names the reason. */
 const torsoSites = (photo: CheckedPhoto, widths: TorsoWidths) => {

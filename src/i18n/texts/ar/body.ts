@@ -263,8 +263,7 @@ export const body = translation('body', {
     history: 'السجل',
     vsBaseline: 'منذ الأول: {value}',
     vsPrevious: 'منذ السابق: {value}',
-    historyNote:
-      'اضغط على أي عملية مسح لترى تقريرها. الفروق هي بين تقديرات، لذا لا تعني الفروق الصغيرة الكثير.',
+    historyNote: 'اضغط على أي عملية مسح لترى تقريرها.',
     scatter: 'قد تختلف نتيجتا مسحين لجسم لم يتغيّر بمقدار {length} عند الخصر و{mass} من الدهون.',
     trends: 'التطوّر',
     trendEmpty: 'لا توجد بيانات كافية بعد.',

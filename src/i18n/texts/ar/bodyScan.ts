@@ -133,6 +133,8 @@ export const bodyScan = translation('bodyScan', {
     too_close: 'ابتعد أكثر',
     head_not_visible: 'رأسك غير ظاهر',
     feet_not_visible: 'قدماك غير ظاهرتين',
+    phone_low: 'ضع الهاتف أعلى قليلًا',
+    phone_high: 'ضع الهاتف أخفض قليلًا',
     too_far: 'اقترب أكثر',
     off_center: 'أبقِ جسمك كله داخل الإطار',
     turn_to_face: 'واجه الهاتف',

@@ -259,8 +259,7 @@ export const body = {
     history: 'History',
     vsBaseline: 'vs first: {value}',
     vsPrevious: 'vs previous: {value}',
-    historyNote:
-      'Tap a scan to see its report. Differences are between estimates, so small ones mean little.',
+    historyNote: 'Tap a scan to see its report.',
     scatter:
       'Two scans of an unchanged body can differ by {length} at the waist and {mass} of fat.',
     trends: 'Trends',

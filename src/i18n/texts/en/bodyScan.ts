@@ -139,6 +139,8 @@ export const bodyScan = {
     too_close: 'Move farther away',
     head_not_visible: 'Your head is not visible',
     feet_not_visible: 'Your feet are not visible',
+    phone_low: 'Put the phone a little higher',
+    phone_high: 'Put the phone a little lower',
     too_far: 'Move closer',
     off_center: 'Keep your whole body inside the frame',
     turn_to_face: 'Face the phone',

@@ -136,6 +136,8 @@ export const bodyScan = translation('bodyScan', {
     too_close: 'عقب‌تر برو',
     head_not_visible: 'سرت دیده نمی‌شه',
     feet_not_visible: 'پاهات دیده نمی‌شه',
+    phone_low: 'گوشی رو کمی بالاتر بذار',
+    phone_high: 'گوشی رو کمی پایین‌تر بذار',
     too_far: 'نزدیک‌تر بیا',
     off_center: 'کل بدنت رو داخل کادر نگه دار',
     turn_to_face: 'رو به گوشی بایست',

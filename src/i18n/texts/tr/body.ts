@@ -261,8 +261,7 @@ export const body = translation('body', {
     history: 'Geçmiş',
     vsBaseline: 'ilkine göre: {value}',
     vsPrevious: 'öncekine göre: {value}',
-    historyNote:
-      'Raporunu görmek için bir taramaya dokun. Farklar tahminler arasındadır, bu yüzden küçük farklar pek bir şey ifade etmez.',
+    historyNote: 'Raporunu görmek için bir taramaya dokun.',
     scatter:
       'Değişmeyen bir vücudun iki taraması arasında belde {length}, yağda {mass} fark çıkabilir.',
     trends: 'Eğilimler',

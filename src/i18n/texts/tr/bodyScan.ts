@@ -141,6 +141,8 @@ export const bodyScan = translation('bodyScan', {
     too_close: 'Biraz uzaklaş',
     head_not_visible: 'Başın görünmüyor',
     feet_not_visible: 'Ayakların görünmüyor',
+    phone_low: 'Telefonu biraz yükselt',
+    phone_high: 'Telefonu biraz alçalt',
     too_far: 'Yaklaş',
     off_center: 'Tüm vücudun çerçevenin içinde kalsın',
     turn_to_face: 'Yüzünü telefona dön',
