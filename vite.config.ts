@@ -2,7 +2,7 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { offlineFiles } from './scripts/build/offline-files.ts';
 import { startFiles } from './scripts/build/start-files.ts';
-import { readDeploymentSettings } from './src/platform/deployment/settings.ts';
+import { DEPLOYMENT_FILE, readDeploymentSettings } from './src/platform/deployment/settings.ts';
 import { scenePages } from './src/ui/scene3d/build/scene-pages.ts';
 
 const API = process.env.API_URL ?? 'http://127.0.0.1:4173';
@@ -18,10 +18,20 @@ const ONLY_DEFINITIONS =
 // They stand in a folder of their own, which is fetched and packed only when somebody asks for it.
 const MODEL_FILES = /@mediapipe\/pose\/|@litertjs\/core\/wasm\//;
 
+const deployment = readDeploymentSettings(process.env);
+
 export default defineConfig({
   plugins: [
     react(),
     scenePages(),
+    {
+      name: 'deployment-file',
+      apply: 'build',
+      generateBundle() {
+        const source = JSON.stringify(deployment);
+        this.emitFile({ type: 'asset', fileName: DEPLOYMENT_FILE, source });
+      },
+    },
     startFiles({
       modules: /src\/app\/(application\.ts|boot\/index\.tsx)$|sqlite-wasm\/dist\/index\.mjs$/,
       fetched: /sqlite3-[^.]+\.wasm$/,
@@ -35,7 +45,7 @@ export default defineConfig({
   },
   // Without the endings the development server prepares the phones' files and stops.
   optimizeDeps: { rolldownOptions: { resolve: { extensions } } },
-  define: { global: 'globalThis', __DEPLOYMENT__: readDeploymentSettings(process.env) },
+  define: { global: 'globalThis', __DEPLOYMENT__: deployment },
   worker: { format: 'es' },
   // Never the next free port: the browser would show none of the entries there.
   server: { strictPort: true, proxy: { '^/(v1|media|vendor/\\w+-callback)/': { target: API } } },

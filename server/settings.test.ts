@@ -1,6 +1,8 @@
+import fs from 'node:fs';
+import path from 'node:path';
 import { expect, it } from 'vitest';
 import { deploymentOf } from '@/platform/deployment';
-import { readDeploymentSettings } from '@/platform/deployment/settings';
+import { DEPLOYMENT_FILE, readDeploymentSettings } from '@/platform/deployment/settings';
 import { readSettings } from './settings';
 import { startServer } from './start';
 import { temporaryFolder } from './test-server';
@@ -76,6 +78,22 @@ it.each(['PUBLIC_URL', 'TRUST_PROXY', 'AI_MODEL', 'CARE_CALL_URL', 'CARE_CALL_MA
     expect(warningsFor({ ...whole, [missing]: '' })).toContain(missing);
   },
 );
+
+it('warns of an application that was built with other settings', () => {
+  const env = {
+    PUBLIC_URL: 'https://a.example',
+    GOOGLE_CLIENT_IDS: 'ours',
+    APP_DIR: temporaryFolder(),
+  };
+  const warningsAfter = (built: Record<string, string>) => {
+    const text = JSON.stringify(readDeploymentSettings(built));
+    fs.writeFileSync(path.join(env.APP_DIR, DEPLOYMENT_FILE), text);
+    return listWarnings(env, readSettings(env)).join();
+  };
+  expect(warningsAfter({})).toContain('Build it');
+  expect(warningsAfter(env)).not.toContain('Build it');
+  expect(warningsAfter({ ...env, GOOGLE_CLIENT_IDS: 'ours,older' })).not.toContain('Build it');
+});
 
 it('gives the build its address and the first client id, and no provider without one', () => {
   const env = { PUBLIC_URL: 'https://Health.example/', GOOGLE_CLIENT_IDS: 'web, older' };

@@ -1,3 +1,7 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import { deploymentOf } from '@/platform/deployment';
+import { DEPLOYMENT_FILE } from '@/platform/deployment/settings';
 import type { Settings } from './settings';
 
 /** Settings that do little by themselves, each with those of which it needs one. */
@@ -32,5 +36,19 @@ export const listWarnings = (env: NodeJS.ProcessEnv, settings: Settings): string
       'without TRUST_PROXY all visitors count as one, and a single one can use up the limits of all.',
     );
   }
+  if (!isBuiltFor(settings)) {
+    warnings.push(
+      'the application was built with another PUBLIC_URL or other client ids, so signing in may fail. Build it with the settings of the server.',
+    );
+  }
   return warnings;
+};
+
+const isBuiltFor = ({ appDir, publicUrl, clientIds }: Settings): boolean => {
+  const file = appDir && path.join(appDir, DEPLOYMENT_FILE);
+  if (!file || !fs.existsSync(file)) return true;
+  const { google = [], apple = [] } = clientIds ?? {};
+  const own = deploymentOf({ publicUrl, clientIds: { google, apple } });
+  const built = deploymentOf(JSON.parse(fs.readFileSync(file, 'utf8')));
+  return JSON.stringify(own) === JSON.stringify(built);
 };

@@ -6,7 +6,7 @@ import { build, type Plugin } from 'vite';
 type OfflineOptions = { worker: string; publicDir: string };
 
 /** Other ways of running SQLite, which its package brings along, and what only the server reads. */
-const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)|^scene-scripts/;
+const NEVER_ASKED_FOR = /sqlite3-(worker1|opfs)|^(scene-scripts|deployment)\./;
 
 /** Fetched once the application runs: there are many, and it starts without them. */
 const CAN_WAIT = /^assets\/.*\.(webp|png|wav)$/;

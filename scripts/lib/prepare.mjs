@@ -35,7 +35,10 @@ const installFromLockFile = async () => {
   // "ci" begins anew, which alone mends an installation that was broken off. A finished one is
   // brought up to date in place: others may be working with it.
   const way = isInstalled ? 'install' : 'ci';
+  fs.rmSync(MARK, { force: true });
   // Only the server's SQLite needs its script, and gets a step of its own that says what it does.
-  await must('The installation', 'npm', [way, '--no-audit', '--no-fund', '--ignore-scripts']);
+  const options = ['--no-audit', '--no-fund', '--ignore-scripts'];
+  // The build needs them all, where the machine says NODE_ENV=production too.
+  await must('The installation', 'npm', [way, ...options, '--include=dev']);
   fs.writeFileSync(MARK, wanted);
 };

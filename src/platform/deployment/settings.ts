@@ -6,6 +6,9 @@ export type DeploymentSettings = {
   clientIds: { google: readonly string[]; apple: readonly string[] };
 };
 
+/** Stands beside the built application's pages, so that the server can tell what it was built for. */
+export const DEPLOYMENT_FILE = 'deployment.json';
+
 /** Throws for an address that cannot be meant, and for one where nobody could sign in. */
 export const readDeploymentSettings = (
   env: Readonly<Record<string, string | undefined>>,
