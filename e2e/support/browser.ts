@@ -98,6 +98,11 @@ export type Device = {
   kill: () => Promise<void>;
 };
 
+/** Those that still run, and would go on after a test run that is ended in the middle. */
+const devices = new Set<ChildProcess>();
+process.on('exit', () => devices.forEach(killGroup));
+for (const signal of ['SIGHUP', 'SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1));
+
 /**
  * A phone with a storage of its own, started from `folder` and able to die in the middle: its
  * browser is a process of ours, not one that the test library would close politely.
@@ -134,6 +139,9 @@ export const startDevice = async (
       stdio: ['ignore', 'ignore', 'pipe'],
     },
   );
+  devices.add(browser);
+  const ended = new Promise((resolve) => browser.once('exit', resolve));
+  ended.then(() => devices.delete(browser));
   const connection = await chromium.connectOverCDP(await debuggerAddress(browser));
   const context = connection.contexts()[0];
   const page = context?.pages()[0] ?? (await context?.newPage());
@@ -142,12 +150,15 @@ export const startDevice = async (
   return {
     page,
     kill: async () => {
-      const ended = new Promise((resolve) => browser.once('exit', resolve));
-      process.kill(-(browser.pid as number), 'SIGKILL');
+      killGroup(browser);
       await ended;
       await connection.close().catch(() => {});
     },
   };
+};
+
+const killGroup = (browser: ChildProcess) => {
+  process.kill(-(browser.pid as number), 'SIGKILL');
 };
 
 export const temporaryFolder = (): string =>
