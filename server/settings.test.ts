@@ -64,6 +64,7 @@ it.each(['PUBLIC_URL', 'TRUST_PROXY', 'AI_MODEL', 'CARE_CALL_URL', 'CARE_CALL_MA
   'tells that %s is missing beside settings that need it',
   (missing) => {
     const whole = {
+      APP_DIR: '',
       PUBLIC_URL: 'https://a.example',
       TRUST_PROXY: '127.0.0.1,10.0.0.0/8,::1/128',
       GOOGLE_CLIENT_IDS: 'ours',
