@@ -1,4 +1,5 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import sharp from 'sharp';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
@@ -64,6 +65,29 @@ it('takes the half of the belly that was touched on Zizu for the dose', async ()
   await press(page, 'site-confirm');
   await page.getByTestId('injection-site').waitFor({ state: 'detached' });
   expect(await page.getByTestId('dose-site').textContent()).toContain('Abdomen, right');
+  await context.close();
+});
+
+it('takes the right half of the belly from the list, and colours that half alone', async () => {
+  const context = await newPhone();
+  const page = await openSites(context);
+  await page.getByTestId('site-stage').waitFor();
+  await page.getByTestId('site-loading').waitFor({ state: 'detached' });
+  await press(page, 'site-area-abdomen_right');
+  await page.getByTestId('site-chosen').getByText('Abdomen, right').waitFor();
+
+  const picture = page.getByTestId('site-stage');
+  /** How much green there is to the red: of a chosen place less than of an open one. */
+  const hue = async (across: number) => {
+    const { data, info } = await sharp(await picture.screenshot())
+      .removeAlpha()
+      .raw()
+      .toBuffer({ resolveWithObject: true });
+    const [x, y] = [Math.round(across * info.width), Math.round(0.4 * info.height)];
+    const [red = 0, green = 0] = data.subarray((y * info.width + x) * 3);
+    return green / red;
+  };
+  await expect.poll(async () => (await hue(0.62)) - (await hue(0.38))).toBeGreaterThan(0.05);
   await context.close();
 });
 

@@ -49,6 +49,20 @@ it('chooses a site, clears it with a second tap, and takes the navel for no site
   expect(await caption.textContent()).toBe('Tap where you injected, on Zizu.');
 });
 
+it('colours each half of the abdomen for itself', async () => {
+  const canvas = second(await open('en'))
+    .locator('canvas')
+    .last();
+  const colorAt = (across: number) =>
+    canvas.evaluate((element, across) => {
+      const { width, height } = element as HTMLCanvasElement;
+      const pen = (element as HTMLCanvasElement).getContext('2d');
+      const { data } = pen!.getImageData(across * width, 0.56 * height, 1, 1);
+      return data[0]! > 200 ? 'yellow' : 'grey';
+    }, across);
+  expect([await colorAt(0.4), await colorAt(0.6)]).toEqual(['grey', 'yellow']);
+});
+
 it('keeps his right side on the viewer’s left in Persian, and hops only where motion is welcome', async () => {
   const page = await open('fa');
   const leftEdge = async (site: string) =>

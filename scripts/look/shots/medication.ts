@@ -13,9 +13,10 @@ export const SHOTS: readonly Shot[] = [
   medication('list', [], fillDiary),
   medication('detail', [DETAIL], fillDiary),
   medication('log-dose', [DETAIL, 'detail-log-dose'], fillDiary),
+  medication('sites', [DETAIL, 'detail-log-dose', 'dose-site-open'], fillDiary),
   medication(
     'site',
-    [DETAIL, 'detail-log-dose', 'dose-site-open', 'site-area-thigh_left'],
+    [DETAIL, 'detail-log-dose', 'dose-site-open', 'site-area-abdomen_right'],
     fillDiary,
   ),
   medication('logged', [DETAIL, 'detail-log-dose', 'dose-save'], fillDiary),

@@ -1,5 +1,5 @@
 import { describe, expect, it, test } from 'vitest';
-import { lastInjectionSite, parseInjectionPlace, siteOfArea } from '../injection-sites/places';
+import { lastInjectionSite, parseInjectionPlace } from '../injection-sites/places';
 import { listDoseLogs } from '../store';
 import { openMedication, PEN, taken } from '../test-medication';
 import { allowedRecurrences, BUNDLED_CATALOG, findRecord, firstRecurrence } from '.';
@@ -47,15 +47,6 @@ describe('dose amounts', () => {
 });
 
 describe('injection places', () => {
-  test.each([
-    ['abdomen', null, null, 'abdomen_left'],
-    ['abdomen', null, 'abdomen_right', 'abdomen_right'],
-    ['abdomen', 'left', 'abdomen_right', 'abdomen_left'],
-    ['arm_left', 'right', 'arm_right', 'arm_left'],
-  ] as const)('%s, touched %s, last time %s: %s', (area, side, last, site) => {
-    expect(siteOfArea(area, side, last)).toBe(site);
-  });
-
   it('remembers the last injection, not the last that was left out', () => {
     const { db, service } = openMedication();
     const id = service.createMedication(PEN);

@@ -19,24 +19,11 @@ export const INJECTION_AREAS = [
 ] as const;
 
 export type InjectionArea = (typeof INJECTION_AREAS)[number];
-export type BodySide = 'left' | 'right';
 export type InjectionPlace = { readonly site: InjectionSite; readonly zone: InjectionZone | null };
 
+/** The abdomen has two sites, every limb is its own. */
 export const areaOfSite = (site: InjectionSite): InjectionArea =>
   site === 'abdomen_left' || site === 'abdomen_right' ? 'abdomen' : site;
-
-export const abdomenSide = (site: InjectionSite | null): BodySide | null => {
-  if (site === 'abdomen_left') return 'left';
-  return site === 'abdomen_right' ? 'right' : null;
-};
-
-/** The abdomen has two sites: the side that was touched, else the one of the last time. */
-export const siteOfArea = (
-  area: InjectionArea,
-  side: BodySide | null = null,
-  lastSite: InjectionSite | null = null,
-): InjectionSite =>
-  area === 'abdomen' ? `abdomen_${side ?? abdomenSide(lastSite) ?? 'left'}` : area;
 
 /** Where the latest injection with a known place went. Takes the logs of one medication, newest first. */
 export const lastInjectionSite = (logs: readonly DoseLogEntry[]): InjectionSite | null =>

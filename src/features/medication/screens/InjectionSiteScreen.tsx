@@ -22,11 +22,9 @@ import { SiteLegend } from '../injection-sites/flat/SiteLegend';
 import { ZizuSitePicker } from '../injection-sites/flat/ZizuSitePicker';
 import {
   areaOfSite,
-  type InjectionArea,
   isInjectionSite,
   lastInjectionSite,
   placeLabel,
-  siteOfArea,
 } from '../injection-sites/places';
 import type { InjectionSite } from '../records';
 
@@ -49,8 +47,6 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
     setSite(next);
     moveFocus();
   };
-  const changeArea = (next: InjectionArea) =>
-    (is3D ? change : setSite)(siteOfArea(next, null, site));
 
   const hint = () => {
     if (!is3D) return t('medication.site3d.hintFlat');
@@ -76,7 +72,9 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
     <Frame
       footer={
         <View ref={answer} style={{ gap: spacing.sm }}>
-          {(!is3D || !site) && <AreaList selected={area} onSelect={changeArea} bleed={EDGE} />}
+          {(!is3D || !site) && (
+            <AreaList selected={site} onSelect={is3D ? change : setSite} bleed={EDGE} />
+          )}
           {site && <ChosenSite site={site} onAgain={() => change(null)} onConfirm={confirm} />}
         </View>
       }

@@ -76,6 +76,7 @@ const useSceneState = (site: InjectionSite | null, last: InjectionSite | null): 
       reduced,
       last: last && { area: areaOfSite(last), site: last },
       area: site && areaOfSite(site),
+      site,
     }),
     [palette, reduced, last, site],
   );

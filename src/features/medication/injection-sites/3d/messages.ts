@@ -24,6 +24,8 @@ export type SiteSceneState = {
   readonly last: SitePlace | null;
   /** The chosen area; null shows the whole figure. */
   readonly area: InjectionArea | null;
+  /** The place in it, which alone is coloured as chosen. */
+  readonly site: InjectionSite | null;
 };
 
 export type SiteScenePause = { readonly type: 'pause'; readonly paused: boolean };

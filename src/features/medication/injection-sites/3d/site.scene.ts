@@ -1,8 +1,8 @@
 import { liveLights } from '@design/zizu';
 import { Group, NeutralToneMapping, PerspectiveCamera, Scene } from 'three';
 import { createTurntable, openChannel, openStage, type Stage, watchHand } from '@/ui/scene3d/page';
+import type { InjectionSite } from '../../records';
 import { AREA_COLOR, CHOSEN_AREA_COLOR } from '../flat/area-colors';
-import type { InjectionArea } from '../places';
 import type { SiteSceneEvent, SiteSceneMessage, SiteSceneState } from './messages';
 import { openFigure, prepareFace } from './scene/figure';
 import { createGround } from './scene/ground';
@@ -78,9 +78,9 @@ const take = (next: SiteSceneState) => {
   const isMove = state?.area !== next.area;
   state = next;
   isStale = true;
-  for (const area of Object.keys(paint.areas) as InjectionArea[]) {
-    paint.areas[area].tone.set(toneOf(area, next));
-    paint.areas[area].isBold = area === next.area;
+  for (const site of Object.keys(paint.sites) as InjectionSite[]) {
+    paint.sites[site].tone.set(toneOf(site, next));
+    paint.sites[site].isBold = site === next.site;
   }
   paint.ring.set(next.colors.primary);
   tint(next.colors.soft);
@@ -93,9 +93,9 @@ const take = (next: SiteSceneState) => {
   redraw();
 };
 
-const toneOf = (area: InjectionArea, { area: chosen, last, colors }: SiteSceneState): string => {
-  if (area === chosen) return CHOSEN_AREA_COLOR;
-  return area === last?.area ? colors.muted : AREA_COLOR;
+const toneOf = (site: InjectionSite, { site: chosen, last, colors }: SiteSceneState): string => {
+  if (site === chosen) return CHOSEN_AREA_COLOR;
+  return site === last?.site ? colors.muted : AREA_COLOR;
 };
 
 const tap = (x: number, y: number) => {

@@ -1,18 +1,19 @@
 import { ScrollView, View } from 'react-native';
-import { useTranslator } from '@/i18n';
+import { type Translator, useTranslator } from '@/i18n';
 import { AppText, spacing } from '@/ui';
 import { RadioGroup } from '@/ui/controls/RadioGroup';
-import { areaLabel, INJECTION_AREAS, type InjectionArea } from '../places';
+import { INJECTION_SITES, type InjectionSite } from '../../records';
+import { areaLabel, areaOfSite, placeLabel } from '../places';
 import { Pill } from './Pill';
 
 type AreaListProps = {
-  selected: InjectionArea | null;
-  onSelect: (area: InjectionArea) => void;
+  selected: InjectionSite | null;
+  onSelect: (site: InjectionSite) => void;
   /** How far the row reaches beyond its place, to run under the edges of the screen. */
   bleed: number;
 };
 
-/** The areas in words, for whoever cannot point at them. */
+/** The places in words, for whoever cannot point at them. */
 export const AreaList = ({ selected, onSelect, bleed }: AreaListProps) => {
   const { t } = useTranslator();
   const label = t('medication.site3d.areaList');
@@ -32,18 +33,24 @@ export const AreaList = ({ selected, onSelect, bleed }: AreaListProps) => {
           style={{ flexDirection: 'row', gap: spacing.sm }}
           testID="site-areas"
         >
-          {INJECTION_AREAS.map((area) => (
+          {INJECTION_SITES.map((site) => (
             <Pill
-              key={area}
-              label={areaLabel(t, area)}
-              checked={area === selected}
-              tabIndex={area === (selected ?? INJECTION_AREAS[0]) ? 0 : -1}
-              onPress={() => onSelect(area)}
-              testID={`site-area-${area}`}
+              key={site}
+              label={nameOf(t, site)}
+              checked={site === selected}
+              tabIndex={site === (selected ?? INJECTION_SITES[0]) ? 0 : -1}
+              onPress={() => onSelect(site)}
+              testID={`site-area-${site}`}
             />
           ))}
         </RadioGroup>
       </ScrollView>
     </View>
   );
+};
+
+/** A limb is one area; of the abdomen only its halves are places. */
+const nameOf = (t: Translator, site: InjectionSite): string => {
+  const area = areaOfSite(site);
+  return area === 'abdomen' ? placeLabel(t, site) : areaLabel(t, area);
 };

@@ -7,7 +7,6 @@ import {
 import { palettes } from '@/ui';
 import { type CanvasFrame, recordDrawing } from '@/ui/canvas';
 import type { InjectionSite } from '../../records';
-import { areaOfSite, type InjectionArea } from '../places';
 import { AREA_COLOR, AREA_COVER, CHOSEN_AREA_COLOR } from './area-colors';
 import {
   ABDOMEN_SHAPE,
@@ -24,25 +23,23 @@ const { ink, inkMuted, lineStrong, surface } = palettes.light;
 
 export const LAST_SITE_COLOR = inkMuted;
 
-/** The areas as they lie on the figure, each in the colour of its state; on his outline until then. */
+/** The sites as they lie on the figure, each in the colour of its state; on his outline until then. */
 export const drawRegions = (
   selected: InjectionSite | null,
   last: InjectionSite | null,
   hasPicture: boolean,
 ): CanvasFrame => {
-  const colorOf = (area: InjectionArea): Color => {
-    if (selected && areaOfSite(selected) === area)
-      return parseHex(CHOSEN_AREA_COLOR, AREA_COVER.chosen);
-    if (last && areaOfSite(last) === area) return parseHex(LAST_SITE_COLOR, AREA_COVER.last);
+  const colorOf = (site: InjectionSite): Color => {
+    if (site === selected) return parseHex(CHOSEN_AREA_COLOR, AREA_COVER.chosen);
+    if (site === last) return parseHex(LAST_SITE_COLOR, AREA_COVER.last);
     return parseHex(AREA_COLOR, AREA_COVER.open);
   };
   const ops: DrawOp[] = [
     ...(hasPicture
       ? []
       : [fill(OUTLINE, parseHex(lineStrong, 0.6)), line(OUTLINE, parseHex(inkMuted))]),
-    fill(ABDOMEN_WITH_HOLE, colorOf('abdomen')),
-    line(rounded(ABDOMEN_SHAPE, 30)),
-    line({ kind: 'ellipse', cx: NAVEL.x, cy: NAVEL.y, rx: NAVEL.clear, ry: NAVEL.clear }),
+    ...ABDOMEN_HALVES.map(([site, shape]) => fill(shape, colorOf(site))),
+    ...ABDOMEN_HALVES.map(([, shape]) => line(shape)),
     line(NAVEL_MARK, parseHex(ink, 0.7)),
     ...LIMB_SITES.flatMap((site) => {
       const shape = rounded(LIMB_SHAPES[site], 16);
@@ -87,23 +84,26 @@ const OUTLINE: RigShape = {
   ].join(''),
 };
 
-/** The ring runs against the outline, which leaves it empty. */
-const ABDOMEN_WITH_HOLE: RigShape = (() => {
+/** From the top of the middle line along the viewer's side, and back round the ring of the navel. */
+const halfOfAbdomen = (side: 'left' | 'right'): RigShape => {
   const { x, y, w, h } = ABDOMEN_SHAPE;
   const r = Math.min(units(30), w / 2, h / 2);
-  const [across, down] = [w - 2 * r, h - 2 * r];
-  const corner = (dx: number, dy: number) => `a${r} ${r} 0 0 1 ${dx} ${dy}`;
+  const [out, turn, back] = side === 'left' ? [-1, 0, 1] : [1, 1, 0];
   const { clear } = NAVEL;
   return {
     kind: 'path',
     d: [
-      `M${x - w / 2 + r} ${y - h / 2}h${across}${corner(r, r)}v${down}${corner(-r, r)}`,
-      `h${-across}${corner(-r, -r)}v${-down}${corner(r, -r)}z`,
-      `M${NAVEL.x - clear} ${NAVEL.y}a${clear} ${clear} 0 1 0 ${2 * clear} 0`,
-      `a${clear} ${clear} 0 1 0 ${-2 * clear} 0z`,
+      `M${x} ${y - h / 2}h${out * (w / 2 - r)}a${r} ${r} 0 0 ${turn} ${out * r} ${r}`,
+      `v${h - 2 * r}a${r} ${r} 0 0 ${turn} ${-out * r} ${r}H${x}`,
+      `V${NAVEL.y + clear}a${clear} ${clear} 0 0 ${back} 0 ${-2 * clear}z`,
     ].join(''),
   };
-})();
+};
+
+const ABDOMEN_HALVES = [
+  ['abdomen_right', halfOfAbdomen('left')],
+  ['abdomen_left', halfOfAbdomen('right')],
+] as const;
 
 const NAVEL_MARK: RigShape = {
   kind: 'path',

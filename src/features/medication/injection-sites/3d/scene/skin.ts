@@ -7,28 +7,29 @@ import {
   type SkinnedMesh,
   Vector3,
 } from 'three';
+import type { InjectionSite } from '../../../records';
 import { AREA_COLOR } from '../../flat/area-colors';
-import type { InjectionArea } from '../../places';
 
-export type AreaPaint = { readonly tone: Color; isBold: boolean };
+export type SitePaint = { readonly tone: Color; isBold: boolean };
 
 /** What lies on the skin. Changed in place, it shows with the next picture. */
 export type SkinPaint = {
-  readonly areas: Readonly<Record<InjectionArea, AreaPaint>>;
+  readonly sites: Readonly<Record<InjectionSite, SitePaint>>;
   /** Around the navel. */
   readonly ring: Color;
 };
 
 /** The first picture is there before the screen has told its colours: until then all is open. */
 export const createSkinPaint = (): SkinPaint => {
-  const area = (): AreaPaint => ({ tone: new Color(AREA_COLOR), isBold: false });
+  const site = (): SitePaint => ({ tone: new Color(AREA_COLOR), isBold: false });
   return {
-    areas: {
-      abdomen: area(),
-      thigh_left: area(),
-      thigh_right: area(),
-      arm_left: area(),
-      arm_right: area(),
+    sites: {
+      abdomen_left: site(),
+      abdomen_right: site(),
+      thigh_left: site(),
+      thigh_right: site(),
+      arm_left: site(),
+      arm_right: site(),
     },
     ring: new Color(AREA_COLOR),
   };
@@ -39,7 +40,7 @@ export const paintSkin = (body: SkinnedMesh, paint: SkinPaint): void => {
   const material = body.material as Material;
   material.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, {
-      areas: { value: Object.values(paint.areas) },
+      sites: { value: Object.values(paint.sites) },
       ringTone: { value: paint.ring },
       navel: { value: new Vector3(navel.x, navel.y, navel.ring) },
     });
@@ -75,8 +76,8 @@ const measureSkin = (geometry: BufferGeometry): void => {
 const VARYINGS = 'varying vec3 vPlaces;\nvarying vec3 vRest;\n';
 
 const PAINT = /* glsl */ `
-struct AreaPaint { vec3 tone; bool isBold; };
-uniform AreaPaint areas[5];
+struct SitePaint { vec3 tone; bool isBold; };
+uniform SitePaint sites[6];
 uniform vec3 ringTone;
 /** Its place from the front, and the radius of the ring. */
 uniform vec3 navel;
@@ -91,24 +92,23 @@ float inside(float away) {
   return 1.0 - smoothstep(-soft, soft, away);
 }
 
-void lay(inout vec3 skin, AreaPaint area, float away) {
-  skin = mix(skin, area.tone * PLAIN, inside(away));
-  skin = mix(skin, WHITE, inside(abs(away) - (area.isBold ? 2.2 : 1.0) * LINE));
+void lay(inout vec3 skin, SitePaint site, float away) {
+  skin = mix(skin, site.tone * PLAIN, inside(away));
+  skin = mix(skin, WHITE, inside(abs(away) - (site.isBold ? 2.2 : 1.0) * LINE));
 }
 
 void paintPlaces(inout vec3 skin) {
   vec2 at = vRest.xy - navel.xy;
   float ring = vRest.z > 0.0 ? length(at) - navel.z : 1.0;
   float belly = max(vPlaces.x, -ring);
-  lay(skin, areas[0], belly);
-  // Which half is touched matters there.
-  skin = mix(skin, WHITE, 0.6 * inside(max(abs(vRest.x) - 0.4 * LINE, belly)));
   if (vRest.x > 0.0) {
-    lay(skin, areas[1], vPlaces.z);
-    lay(skin, areas[3], vPlaces.y);
+    lay(skin, sites[0], max(belly, -vRest.x));
+    lay(skin, sites[2], vPlaces.z);
+    lay(skin, sites[4], vPlaces.y);
   } else {
-    lay(skin, areas[2], vPlaces.z);
-    lay(skin, areas[4], vPlaces.y);
+    lay(skin, sites[1], max(belly, vRest.x));
+    lay(skin, sites[3], vPlaces.z);
+    lay(skin, sites[5], vPlaces.y);
   }
   skin = mix(skin, ringTone * PLAIN, inside(abs(ring) - 1.6 * LINE));
   // The navel itself: a small smile.
