@@ -1,18 +1,14 @@
 import { expect, test } from 'vitest';
 import { BUNDLED_CATALOG, findRecord } from '../../catalog';
-import { validateMedication } from '../../records';
 import { PEN } from '../../test-medication';
-import { chooseRecord, startDraft, toMedicationDraft } from './draft';
+import { chooseRecord, missingIn, startDraft, toMedicationDraft } from './draft';
 
 const record = findRecord(BUNDLED_CATALOG, PEN.catalogId);
 const saved = { ...PEN, id: 'm1' };
 
 test('the dose of one product is never kept for the next', () => {
   const draft = chooseRecord(startDraft(saved), record);
-  expect(validateMedication(toMedicationDraft(draft, record, null))).toEqual([
-    'medication.errors.dose',
-    'medication.errors.unit',
-  ]);
+  expect(missingIn(toMedicationDraft(draft, record, null))).toEqual(['medication.errors.dose']);
 });
 
 test('a medication that left the catalog takes a name, and keeps it when the catalog is back', () => {
@@ -25,6 +21,9 @@ test('a medication that left the catalog takes a name, and keeps it when the cat
 
 test('a name from the welcome journey still asks for its form', () => {
   const draft = startDraft(null, { customName: 'Metformin' });
-  const errors = validateMedication(toMedicationDraft(draft, null, null));
-  expect(errors[0]).toBe('medication.errors.form');
+  expect(missingIn(toMedicationDraft(draft, null, null))).toEqual([
+    'medication.errors.form',
+    'medication.errors.dose',
+    'medication.errors.unit',
+  ]);
 });

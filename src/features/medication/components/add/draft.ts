@@ -1,5 +1,12 @@
+import type { TextKey } from '@/i18n';
 import type { CatalogRecord } from '../../catalog';
-import type { Medication, MedicationDraft, MedicationForm, Unchecked } from '../../records';
+import {
+  type Medication,
+  type MedicationDraft,
+  type MedicationForm,
+  type Unchecked,
+  validateMedication,
+} from '../../records';
 import { nearestColor } from '../swatch';
 
 /** A medication as far as it has been entered. */
@@ -50,3 +57,9 @@ export const toMedicationDraft = (
   active: draft.active,
   color: draft.color,
 });
+
+/** What the form still asks for. The doses of a product come with their unit. */
+export const missingIn = (draft: Unchecked<MedicationDraft>): TextKey[] =>
+  validateMedication(draft).filter(
+    (error) => draft.catalogId === null || error !== 'medication.errors.unit',
+  );

@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { useSaving } from '@/app/services';
 import type { TextKey } from '@/i18n';
-import { type MedicationDraft, type Unchecked, validateMedication } from '../../records';
+import type { MedicationDraft, Unchecked } from '../../records';
+import { missingIn } from './draft';
 
 /** After the first try, what is still wrong is said until it is mended. */
 export const useDraftSaving = (draft: Unchecked<MedicationDraft>) => {
   const { errors: failure, setErrors, saveOnce } = useSaving();
   const [hasTried, setTried] = useState(false);
-  const missing = validateMedication(draft);
+  const missing = missingIn(draft);
   const errors: readonly TextKey[] = hasTried ? [...missing, ...failure] : [];
   return {
     errors,
