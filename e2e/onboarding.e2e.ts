@@ -57,6 +57,8 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   await meetZizu(page);
   expect(await page.getByTestId('first-name').inputValue()).toBe('Sara Lee');
   await page.getByRole('radio', { name: 'After 8' }).click();
+  const heightOf = async (button: string) => (await page.getByTestId(button).boundingBox())?.y;
+  const height = await heightOf('know-you-continue');
   await press(page, 'know-you-continue');
 
   await press(page, 'prescribed-pen');
@@ -82,6 +84,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   await press(page, 'journey-goal-add');
   await page.getByRole('slider', { name: 'Goal weight' }).press('PageDown');
   expect(await page.getByTestId('step-count').last().textContent()).toBe('8 of 8');
+  expect(await heightOf('journey-goal-continue')).toBe(height);
   await press(page, 'journey-goal-continue');
 
   await press(page, 'permissions-continue');

@@ -3,3 +3,4 @@ export { JourneyHeader } from './components/JourneyHeader';
 export { LanguagePicker } from './components/LanguagePicker';
 export { RestartNotice } from './components/RestartNotice';
 export { isShortPhone, SceneAbove } from './components/SceneAbove';
+export { StepScreen } from './components/StepScreen';

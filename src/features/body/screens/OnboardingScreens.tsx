@@ -3,18 +3,14 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { ZizuArt, ZizuShapeArt } from '@/features/companion';
-import { Heading, isShortPhone, JourneyHeader, SceneAbove } from '@/features/onboarding';
 import {
-  Button,
-  Card,
-  Chip,
-  Choices,
-  Errors,
-  RowGroup,
-  Screen,
-  useLayoutDirection,
-  VemuIcon,
-} from '@/ui';
+  Heading,
+  isShortPhone,
+  JourneyHeader,
+  SceneAbove,
+  StepScreen,
+} from '@/features/onboarding';
+import { Button, Card, Chip, Choices, Errors, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { ScalePicker } from '../components/pickers';
 import { SettingRow } from '../components/SettingRow';
@@ -191,29 +187,33 @@ const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
   const saving = useSaving();
   const goOn = () => navigation.navigate(STEPS[name].next);
   return (
-    <Screen testID={`onboarding-${name}`} topInset>
+    <StepScreen
+      testID={`onboarding-${name}`}
+      onward={
+        <>
+          <Errors keys={saving.errors} />
+          <Button
+            label={t('common.continue')}
+            disabled={!save}
+            onPress={() => save && saving.save(save, goOn)}
+            testID={`journey-${name}-continue`}
+          />
+          {/* The goal is skipped by leaving its row unset. */}
+          {name !== 'goal' && (
+            <Button
+              kind="ghost"
+              label={t('body.journey.skip')}
+              onPress={goOn}
+              testID={`journey-${name}-skip`}
+            />
+          )}
+        </>
+      }
+    >
       <JourneyHeader here={STEPS[name].here} />
       {picture}
       <Heading title={title} lead={lead} centred />
       {children}
-      <View style={{ gap: 8 }}>
-        <Errors keys={saving.errors} />
-        <Button
-          label={t('common.continue')}
-          disabled={!save}
-          onPress={() => save && saving.save(save, goOn)}
-          testID={`journey-${name}-continue`}
-        />
-        {/* The goal is skipped by leaving its row unset. */}
-        {name !== 'goal' && (
-          <Button
-            kind="ghost"
-            label={t('body.journey.skip')}
-            onPress={goOn}
-            testID={`journey-${name}-skip`}
-          />
-        )}
-      </View>
-    </Screen>
+    </StepScreen>
   );
 };

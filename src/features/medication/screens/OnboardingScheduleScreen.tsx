@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { saveErrors, useDigits, usePreferences, useServices } from '@/app/services';
-import { JourneyHeader, SceneAbove } from '@/features/onboarding';
+import { JourneyHeader, SceneAbove, StepScreen } from '@/features/onboarding';
 import { shapeDigits, type TextKey, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
@@ -11,7 +11,6 @@ import {
   Card,
   Choices,
   Errors,
-  Screen,
   StatTile,
   spacing,
   useFocusAfter,
@@ -102,7 +101,20 @@ const FirstSchedule = ({
   };
 
   return (
-    <Screen testID="onboarding-schedule" topInset>
+    <StepScreen
+      testID="onboarding-schedule"
+      onward={
+        <>
+          <Errors keys={errors} />
+          <Button
+            label={t('medication.journey.confirm')}
+            disabled={offered.length > 0 && !isComplete}
+            onPress={goOn}
+            testID="schedule-continue"
+          />
+        </>
+      }
+    >
       <JourneyHeader here="OnboardingSchedule" />
       <SceneAbove scene="calendar" size={180} />
       <View style={{ gap: spacing.sm }}>
@@ -179,14 +191,7 @@ const FirstSchedule = ({
         <VemuIcon name="shield" size={28} />
         <AppText style={{ flex: 1 }}>{t('medication.journey.doctor')}</AppText>
       </Card>
-      <Errors keys={errors} />
-      <Button
-        label={t('medication.journey.confirm')}
-        disabled={offered.length > 0 && !isComplete}
-        onPress={goOn}
-        testID="schedule-continue"
-      />
-    </Screen>
+    </StepScreen>
   );
 };
 

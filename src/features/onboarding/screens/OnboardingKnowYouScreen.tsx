@@ -3,11 +3,12 @@ import type { ScrollView } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { useTranslator } from '@/i18n';
-import { Button, LiveArea, OptionGroup, Screen, TextField, useReducedMotion } from '@/ui';
+import { Button, LiveArea, OptionGroup, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../components/chat';
 import { JourneyHeader } from '../components/JourneyHeader';
 import { SceneAbove } from '../components/SceneAbove';
+import { StepScreen } from '../components/StepScreen';
 
 const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
 
@@ -39,7 +40,18 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   };
 
   return (
-    <Screen testID="onboarding-know-you" topInset scrollRef={chat}>
+    <StepScreen
+      testID="onboarding-know-you"
+      scrollRef={chat}
+      onward={
+        <Button
+          label={t('common.continue')}
+          disabled={!choice}
+          onPress={goOn}
+          testID="know-you-continue"
+        />
+      }
+    >
       <JourneyHeader here="OnboardingKnowYou" />
       <SceneAbove scene="wake" size={180} />
       <ZizuChatTitle />
@@ -74,12 +86,6 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
       <LiveArea>
         {choice && <Bubble from="zizu">{t('onboarding.knowYou.wakeThanks')}</Bubble>}
       </LiveArea>
-      <Button
-        label={t('common.continue')}
-        disabled={!choice}
-        onPress={goOn}
-        testID="know-you-continue"
-      />
-    </Screen>
+    </StepScreen>
   );
 };

@@ -2,10 +2,11 @@ import { View } from 'react-native';
 import { useReminderPermission } from '@/features/reminders';
 import { useHealthImport } from '@/features/sleep';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Screen, Switch, spacing, VemuIcon } from '@/ui';
+import { AppText, Button, Switch, VemuIcon } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ZizuHeading } from '../components/Heading';
 import { IconCard } from '../components/IconCard';
+import { StepScreen } from '../components/StepScreen';
 
 export const OnboardingPermissionsScreen = ({
   navigation,
@@ -13,7 +14,15 @@ export const OnboardingPermissionsScreen = ({
   const { t } = useTranslator();
   const goOn = () => navigation.navigate('OnboardingAccount');
   return (
-    <Screen testID="onboarding-permissions" topInset>
+    <StepScreen
+      testID="onboarding-permissions"
+      onward={
+        <>
+          <Button label={t('common.continue')} onPress={goOn} testID="permissions-continue" />
+          <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={goOn} />
+        </>
+      }
+    >
       <ZizuHeading
         pose="calm"
         title={t('onboarding.permissions.title')}
@@ -27,11 +36,7 @@ export const OnboardingPermissionsScreen = ({
           {t('onboarding.permissions.note')} {t('reminders.permission.serverKnows')}
         </AppText>
       </View>
-      <View style={{ gap: spacing.sm }}>
-        <Button label={t('common.continue')} onPress={goOn} testID="permissions-continue" />
-        <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={goOn} />
-      </View>
-    </Screen>
+    </StepScreen>
   );
 };
 

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { Button, Screen, TextField } from '@/ui';
+import { Button, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Heading } from '../components/Heading';
 import { JourneyHeader } from '../components/JourneyHeader';
 import { type Prescribed, PrescribedChoice } from '../components/PrescribedChoice';
 import { SceneAbove } from '../components/SceneAbove';
+import { StepScreen } from '../components/StepScreen';
 
 const CUSTOM_NAME_MAX = 60;
 
@@ -48,7 +49,17 @@ export const OnboardingPrescribedScreen = ({
   };
 
   return (
-    <Screen testID="onboarding-prescribed" topInset>
+    <StepScreen
+      testID="onboarding-prescribed"
+      onward={
+        <Button
+          label={t('common.continue')}
+          disabled={!choice && !customName}
+          onPress={goOn}
+          testID="prescribed-continue"
+        />
+      }
+    >
       <JourneyHeader here="OnboardingPrescribed" />
       <SceneAbove scene={SCENES[choice ?? 'none']} size={220} />
       <Heading
@@ -67,12 +78,6 @@ export const OnboardingPrescribedScreen = ({
         keyboard={{ enterKeyHint: 'done' }}
         testID="medication-name"
       />
-      <Button
-        label={t('common.continue')}
-        disabled={!choice && !customName}
-        onPress={goOn}
-        testID="prescribed-continue"
-      />
-    </Screen>
+    </StepScreen>
   );
 };

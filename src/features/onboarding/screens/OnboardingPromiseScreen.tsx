@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { Button, Card, FootNote, Screen, SwitchRow, spacing, type VemuIconName } from '@/ui';
+import { Button, Card, FootNote, SwitchRow, spacing, type VemuIconName } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ZizuHeading } from '../components/Heading';
 import { IconCard } from '../components/IconCard';
 import { JourneyHeader } from '../components/JourneyHeader';
+import { StepScreen } from '../components/StepScreen';
 
 const PROMISES = [
   { id: 'dose', icon: 'shield' },
@@ -18,7 +19,20 @@ export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPr
   const { t } = useTranslator();
   const [isAdult, setAdult] = useState(false);
   return (
-    <Screen testID="onboarding-promise" topInset>
+    <StepScreen
+      testID="onboarding-promise"
+      onward={
+        <>
+          <Button
+            label={t('onboarding.promise.accept')}
+            disabled={!isAdult}
+            onPress={() => navigation.navigate('OnboardingKnowYou')}
+            testID="promise-accept"
+          />
+          {!isAdult && <FootNote>{t('onboarding.promise.adultHint')}</FootNote>}
+        </>
+      }
+    >
       <JourneyHeader here="OnboardingPromise" />
       <ZizuHeading
         pose="calm"
@@ -43,15 +57,6 @@ export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPr
           testID="adult-switch"
         />
       </Card>
-      <View style={{ gap: 12 }}>
-        <Button
-          label={t('onboarding.promise.accept')}
-          disabled={!isAdult}
-          onPress={() => navigation.navigate('OnboardingKnowYou')}
-          testID="promise-accept"
-        />
-        {!isAdult && <FootNote>{t('onboarding.promise.adultHint')}</FootNote>}
-      </View>
-    </Screen>
+    </StepScreen>
   );
 };

@@ -6,8 +6,6 @@ import {
   Button,
   MIN_TOUCH,
   radii,
-  Screen,
-  spacing,
   Touchable,
   typeface,
   usePalette,
@@ -17,11 +15,29 @@ import type { RouteProps } from '@/ui/navigation';
 import { Heading } from '../components/Heading';
 import { HelloPicture } from '../components/HelloPicture';
 import { RestartNotice } from '../components/RestartNotice';
+import { StepScreen } from '../components/StepScreen';
 
 export const WelcomeScreen = ({ navigation }: RouteProps<'Welcome'>) => {
   const { t } = useTranslator();
   return (
-    <Screen testID="welcome-screen" topInset>
+    <StepScreen
+      testID="welcome-screen"
+      onward={
+        <>
+          <Button
+            label={t('onboarding.hello.start')}
+            onPress={() => navigation.navigate('OnboardingPromise')}
+            testID="welcome-start"
+          />
+          <Button
+            kind="ghost"
+            label={t('onboarding.hello.haveAccount')}
+            onPress={() => navigation.navigate('OnboardingAccount', { returning: true })}
+            testID="welcome-have-account"
+          />
+        </>
+      }
+    >
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
         <ZelmoWordmark height={32} label={t('onboarding.hello.brand')} />
         <LanguageChip />
@@ -29,20 +45,7 @@ export const WelcomeScreen = ({ navigation }: RouteProps<'Welcome'>) => {
       <RestartNotice />
       <HelloPicture />
       <Heading title={t('onboarding.hello.title')} lead={t('onboarding.hello.body')} />
-      <View style={{ gap: spacing.sm }}>
-        <Button
-          label={t('onboarding.hello.start')}
-          onPress={() => navigation.navigate('OnboardingPromise')}
-          testID="welcome-start"
-        />
-        <Button
-          kind="ghost"
-          label={t('onboarding.hello.haveAccount')}
-          onPress={() => navigation.navigate('OnboardingAccount', { returning: true })}
-          testID="welcome-have-account"
-        />
-      </View>
-    </Screen>
+    </StepScreen>
   );
 };
 

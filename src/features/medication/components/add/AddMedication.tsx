@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { ScrollView } from 'react-native';
+import { type ScrollView, View } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { Button, Errors, Screen, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -78,7 +78,22 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
     );
   }
   return (
-    <Screen key="details" scrollRef={scroll} testID="medication-details">
+    <Screen
+      key="details"
+      scrollRef={scroll}
+      testID="medication-details"
+      footer={
+        <View style={{ flex: 1, gap: 8 }}>
+          <Errors keys={errors} />
+          <Button
+            icon="check"
+            label={t('medication.edit.save')}
+            onPress={create}
+            testID="medication-save"
+          />
+        </View>
+      }
+    >
       <MedicationFields
         draft={draft}
         onChange={(change) => setDraft((before) => ({ ...before, ...change }))}
@@ -87,13 +102,6 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
         onChooseAgain={hasList ? chooseAgain : undefined}
         isCatalogMissing={catalogStatus === 'unavailable' && !hasList}
         errors={errors}
-      />
-      <Errors keys={errors} />
-      <Button
-        icon="check"
-        label={t('medication.edit.save')}
-        onPress={create}
-        testID="medication-save"
       />
     </Screen>
   );
