@@ -327,7 +327,7 @@ export const workouts = translation('workouts', {
       off: 'يوم راحة',
     },
     quickStart: 'بداية سريعة',
-    oneTap: 'تبدأ بضغطة واحدة',
+    oneTap: 'ضغطة واحدة تعرض الجلسة',
     minutes: 'الدقائق: {minutes}',
     programMeta: 'اليوم {day} من {days} · {minutes} دقيقة',
     setupCaption: 'التدريب',

@@ -318,7 +318,7 @@ export const workouts = {
       off: 'rest day',
     },
     quickStart: 'Quick start',
-    oneTap: 'One tap starts it',
+    oneTap: 'One tap shows the workout',
     minutes: '{minutes} min',
     programMeta: 'Day {day} of {days} · {minutes} min',
     setupCaption: 'Gym',

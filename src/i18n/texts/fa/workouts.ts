@@ -321,7 +321,7 @@ export const workouts = translation('workouts', {
       off: 'روز استراحت',
     },
     quickStart: 'شروع سریع',
-    oneTap: 'با یه لمس شروع می‌شه',
+    oneTap: 'با یه لمس تمرین رو ببین',
     minutes: '{minutes} دقیقه',
     programMeta: 'روز {day} از {days} · {minutes} دقیقه',
     setupCaption: 'باشگاه',

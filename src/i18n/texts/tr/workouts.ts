@@ -322,7 +322,7 @@ export const workouts = translation('workouts', {
       off: 'dinlenme günü',
     },
     quickStart: 'Hızlı başlangıç',
-    oneTap: 'Tek dokunuşla başlar',
+    oneTap: 'Tek dokunuşla antrenmanı gör',
     minutes: '{minutes} dk',
     programMeta: 'Gün {day} / {days} · {minutes} dk',
     setupCaption: 'Spor',
