@@ -3,7 +3,7 @@ import type { Food } from '@/features/nutrition/foods/food';
 import type { CatalogFood } from './catalog';
 import { PORTION_WORDS } from './catalog/portions';
 import { byFigures } from './order';
-import { beforeJoining, readingsOf, stemOf, tellingOf, wordsOf } from './words';
+import { beforeJoining, isPair, readingsOf, stemOf, tellingOf, wordsOf } from './words';
 
 export type FoodMatch = { food: Food | null; exact: boolean };
 
@@ -38,10 +38,10 @@ export const createMatch = (all: readonly CatalogFood[]) => {
     );
     if (exact) return { food: exact.food, exact: true };
 
-    const isPair = wordsOf(text).some((word) => PAIRING.has(word));
+    const isOfTwo = isPair(wordsOf(text));
     const near = entries.flatMap((entry) => {
       // Of a Greek and a potato salad each says what the other is not, and rice and beans are both.
-      const mayMiss = entry.isEveryday && !isPair;
+      const mayMiss = entry.isEveryday && !isOfTwo;
       const differences = entry.names
         .filter((name) => isSameKind(wanted, name))
         .map((name) => ({
@@ -105,6 +105,5 @@ const mainWordsOf = (name: string): string[] => {
   return (named.length > 0 ? named : telling).map(stemOf);
 };
 
-const PAIRING = new Set(wordsOf('and و ve'));
 const PORTIONS = new Set(PORTION_WORDS.flatMap(wordsOf).map(stemOf));
 const isNoPortion = (word: string): boolean => !PORTIONS.has(stemOf(word));

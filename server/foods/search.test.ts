@@ -38,6 +38,15 @@ describe('the search', () => {
     ['رز بني', 'usda-20037'],
     ['iskender 1 porsiyon', 'dish-iskender'],
     ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
+    ['bit of butter', 'usda-01001'],
+    ['eggs and bacon', 'usda-01123'],
+    ['mac n cheese', 'usda-32005'],
+    ['خيار ولبن', 'dish-mast-khiar'],
+    ['لبنة بالزيت', 'dish-labneh'],
+    ['خیار شور', 'usda-11937'],
+    ['ayranlar', 'dish-ayran'],
+    ['leberkase', 'dish-leberkaese'],
+    ['yarım ekmek kokoreç', 'dish-kokorec'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
   });
@@ -59,6 +68,11 @@ describe('the search', () => {
     ['sandwich', /sandwich|toastie/],
     ['roast potatoes', /^Potato/],
     ['gr', /^Gr/],
+    ['chic', /^Chicken/],
+    // Made with yogurt, a smoothie is none.
+    ['strawberry yogurt', /^Yogurt/],
+    // Molasses is "honey" in one language and like "milk" in another.
+    ['شیر با عسل', /milk/],
     // No food with magnesium.
     ['magnum', /^$/],
   ])('lists for "%s" nothing first that only has the word', (query, name) => {

@@ -4,8 +4,8 @@ import { editDistance } from '@/features/nutrition/foods/typos';
 import { type CatalogFood, readCatalog } from './catalog';
 import { createMatch, type FoodMatch } from './match';
 import { byFigures } from './order';
-import { createWordIndex, SIMILAR, WHOLE } from './word-index';
-import { beforeJoining, pairsOf, spellingsOf, stemOf, tellingOf, wordsOf } from './words';
+import { BEGINNING, createWordIndex, SIMILAR, WHOLE } from './word-index';
+import { beforeJoining, isPair, pairsOf, stemOf, tellingOf, wordingsOf, wordsOf } from './words';
 
 export type FoodCatalog = {
   /** Everyday foods and dishes first. */
@@ -28,14 +28,20 @@ type Entry = {
   food: Food;
   place: number;
   isEveryday: boolean;
+  /** The ways to type its names, or the words of its source's description. */
+  spellings: readonly string[][];
   /** Its names without blanks, whole and up to their first comma. */
   names: string[];
   heads: string[];
-  /** The words of its own names, without those that only its source's description has. */
   ownWords: Set<string>;
-  /** Of a packaged food, the stems with which the parts of its description end: what it is. */
+  /** Of a food without own names, the stems with which the parts of its description end. */
   kinds: string[];
+  /** Of a packaged food, the stems of its brand. */
+  brand: string[];
 };
+
+/** What a food is called in one language: no query takes its words from two. */
+type Wording = { entry: Entry };
 
 type Found = { entry: Entry; how: number; distance: number };
 
@@ -47,20 +53,31 @@ const NEAR = 3;
 const FIGURE = /^\s*\p{N}[\p{N}.,/\s]*(?:\p{L}{1,2}\s+)?(?=\p{L}{3})/u;
 
 const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
-  const index = createWordIndex<Entry>();
-  const spellings = all.map(({ names }) => (names ? spellingsOf(names) : []));
-  const entries = all.map((each, place) => entryOf(each, place, spellings[place] ?? []));
-  entries.forEach((entry, place) => {
-    index.add(entry, [...entry.ownWords, ...wordsOf(all[place]?.description ?? '')]);
+  const entries = all.map(entryOf);
+  const index = createWordIndex<Wording>();
+  const joinings = entries.flatMap((entry, place) => {
+    const { names, description } = all[place] as CatalogFood;
+    if (!names) {
+      index.add({ entry }, entry.spellings.flat());
+      return [];
+    }
+    return wordingsOf(names).map((spellings, at) => {
+      const wording = { entry };
+      // A smoothie made with yogurt is none.
+      const described = at === 0 ? beforeJoining(wordsOf(description)) : [];
+      index.add(wording, [...spellings.flat(), ...described]);
+      return { wording, spellings };
+    });
   });
-  entries.forEach((entry, place) => {
-    const joined = (spellings[place] ?? []).flatMap((words) => [words.join(''), ...pairsOf(words)]);
-    index.add(entry, joined, true);
-  });
+  for (const { wording, spellings } of joinings) {
+    const joined = spellings.flatMap((words) => [words.join(''), ...pairsOf(words)]);
+    index.add(wording, joined, true);
+  }
   const byName = new Map<string, Entry[]>();
   entries.forEach((entry, place) => {
+    if (!entry.isEveryday) return;
     const heads = all[place]?.names?.en.map(headOf) ?? [];
-    for (const name of new Set([...(spellings[place] ?? []), ...heads].map(joinStems))) {
+    for (const name of new Set([...entry.spellings, ...heads].map(joinStems))) {
       if (!byName.get(name)?.push(entry)) byName.set(name, [entry]);
     }
   });
@@ -70,21 +87,29 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
   const findAll = (typed: readonly string[], foundOf: FoundOf): Found[] => {
     const words = tellingOf(typed);
     const joined = typed.join('');
-    // A compound that was typed apart.
-    const compounds = new Set(index.holdersOf(joined));
-    const [first = new Map<Entry, number>(), ...others] = words.map((word) => foundOf.get(word));
-    const found: Found[] = [];
-    for (const [entry, one] of first) {
-      const worst = others.reduce(
-        (how, other) => Math.max(how, other?.get(entry) ?? Infinity),
+    const [first = new Map<Wording, number>(), ...others] = words.map((word) => foundOf.get(word));
+    const best = new Map<Entry, number>();
+    for (const [wording, one] of first) {
+      const how = others.reduce(
+        (worst, other) => Math.max(worst, other?.get(wording) ?? Infinity),
         one,
       );
-      const how = compounds.has(entry) ? WHOLE : worst;
-      if (how <= SIMILAR) found.push({ entry, how, distance: distanceOf(entry, joined) });
+      const { entry } = wording;
+      if (how <= SIMILAR) best.set(entry, Math.min(how, best.get(entry) ?? how));
     }
+    // A compound that was typed apart.
+    for (const { entry } of index.holdersOf(joined)) best.set(entry, WHOLE);
+    const named = new Set(byName.get(joinStems(typed)));
+    const found = [...best].map(([entry, how]) => ({
+      entry,
+      // "Chick" is a word only begun, though a brand is called so.
+      how: entry.brand.length > 0 ? Math.max(how, BEGINNING) : how,
+      distance: named.has(entry) ? 0 : distanceOf(entry, joined),
+    }));
     return byFigures(found, ({ entry, how, distance }) => [
       how,
       Number(!entry.isEveryday),
+      Number(entry.brand.length > 0),
       distance,
       words.filter((word) => !entry.ownWords.has(word)).length,
       Number(!entry.names.some((name) => isKindOf(name, joined))),
@@ -93,8 +118,16 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     ]);
   };
 
+  /** "ولبن" is two words, and yogurt the second, unless a food is called just so. */
+  const withoutPrefix = (word: string, at: number, words: readonly string[]): string => {
+    const bare = word.slice(1);
+    const names = [word, (words[at - 1] ?? '') + word];
+    const isJoined = at > 0 && /^[وب]/.test(word) && byName.has(stemOf(bare));
+    return isJoined && !names.some((name) => byName.has(stemOf(name))) ? bare : word;
+  };
+
   const search = (query: string): Entry[] => {
-    const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS);
+    const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS).map(withoutPrefix);
     // Only the last word may still be being typed: an egg, "بيض", is not the beginning of white.
     const isFinished = (word: string, at: number) =>
       at < typed.length - 1 && byName.has(stemOf(word));
@@ -106,15 +139,18 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     const findSure = (words: readonly string[]) =>
       findAll(words, foundOf).filter(isSure).map(toEntry);
     let listed = found.filter(isSure).map(toEntry);
-    if (!listed[0]?.isEveryday) {
+    const [best] = found;
+    if (!best?.entry.isEveryday || (best.how > BEGINNING && best.distance > 1)) {
       // A pastry with the taste of a strawberry milkshake is none.
       const kind = stemOf(typed.at(-1) ?? '');
-      const isOfKind = ({ kinds }: Entry) => kinds.some((word) => word.startsWith(kind));
+      const isOfKind = ({ kinds, brand }: Entry) =>
+        kinds.some((word) => word.startsWith(kind)) &&
+        (brand.length === 0 || typed.some((word) => brand.includes(stemOf(word))));
       // What stands before "with" may have a slip, and is still what is meant.
       const main = beforeJoining(typed);
       const isMissed = main.length < typed.length && namedWithin(main, byName).length === 0;
       listed = [
-        ...listed.filter(isOfKind),
+        ...(isPair(typed) ? [] : listed.filter(isOfKind)),
         ...(isMissed ? findSure(main).slice(0, 1) : []),
         ...namedWithin(typed, byName),
         ...listed,
@@ -140,29 +176,31 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
 };
 
 /** For each word of a query the foods that have it. */
-type FoundOf = ReadonlyMap<string, ReadonlyMap<Entry, number>>;
+type FoundOf = ReadonlyMap<string, ReadonlyMap<Wording, number>>;
 
 /** A whole name with one slip is surer than one word of it: "سیب زمنی" asks for no apple. */
 const isSure = ({ how, distance }: Found): boolean => how < SIMILAR || distance <= 1;
 const toEntry = ({ entry }: Found): Entry => entry;
 
-const entryOf = (
-  { food, names, description }: CatalogFood,
-  place: number,
-  spellings: readonly string[][],
-): Entry => {
-  const whole = (names ? spellings : [wordsOf(description)]).map((words) => words.join(''));
+const entryOf = ({ food, names, description }: CatalogFood, place: number): Entry => {
+  const spellings = names ? wordingsOf(names).flat() : [wordsOf(description)];
+  const whole = spellings.map((words) => words.join(''));
   const heads = (names?.en ?? [description]).map((name) => headOf(name).join(''));
   return {
     food,
     place,
     isEveryday: names !== null,
+    spellings,
     names: [...new Set(whole)],
     heads: [...new Set(names ? [...whole, ...heads] : heads)],
-    ownWords: new Set(names ? spellings.flat() : wordsOf(description)),
+    ownWords: new Set(spellings.flat()),
     kinds: names ? [] : kindsOf(description),
+    brand: names ? [] : wordsOf(description.match(BRAND)?.join(' ') ?? '').map(stemOf),
   };
 };
+
+/** The source writes them in capitals. */
+const BRAND = /\b(?:Mc)?[A-Z][A-Z'-]{2,}/g;
 
 /** English and Turkish end with what it is: a cheese sandwich is one, a sandwich cookie is none. */
 const endsWithKind = (text: string): boolean => !/\p{Script=Arabic}/u.test(text);
@@ -172,7 +210,7 @@ const isKindOf = (name: string, typed: string): boolean =>
 
 /** What is only said to be in it comes after "with". */
 const kindsOf = (description: string): string[] =>
-  description
+  (description.split(' with ')[0] ?? '')
     .split(',')
     .map((part) => stemOf(beforeJoining(['', ...wordsOf(part)]).at(-1) ?? ''))
     .filter(Boolean);
@@ -190,7 +228,8 @@ const namedWithin = (
 ): Entry[] => {
   const found: (readonly Entry[])[] = [];
   const isTaken = words.map(() => false);
-  const isFromEnd = endsWithKind(words[0] ?? '') && beforeJoining(words).length === words.length;
+  const isFromEnd =
+    endsWithKind(words[0] ?? '') && beforeJoining(words).length === words.length && !isPair(words);
   for (let length = words.length; length > 0; length -= 1) {
     for (let step = 0; step + length <= words.length; step += 1) {
       const at = isFromEnd ? words.length - length - step : step;
@@ -198,7 +237,9 @@ const namedWithin = (
       const named = byName.get(joinStems(words.slice(at, at + length)));
       if (!named) continue;
       isTaken.fill(true, at, at + length);
-      found.push(named);
+      // Labneh, "لبنة", has the stem of yogurt.
+      const name = words.slice(at, at + length).join('');
+      found.push(byFigures(named, ({ names }) => [Number(!names.includes(name))]));
     }
   }
   // Of each food one before the second of any: "bagel with cream cheese" names two.

@@ -3,7 +3,7 @@ import { stemOf } from './words';
 
 /** How a word was found; the lower, the better. */
 export const WHOLE = 0;
-const BEGINNING = 1;
+export const BEGINNING = 1;
 const WITH_A_SLIP = 2;
 export const SIMILAR = 3;
 
@@ -48,8 +48,10 @@ const wordOf = (text: string): Word => {
 const howFound = (word: Word & { isJoined: boolean }, typed: Word): number | null => {
   if (word.stem === typed.stem) return WHOLE;
   if (word.text.startsWith(typed.text)) return BEGINNING;
-  if (word.isJoined || lacksLetters(word, typed) || !wordMatches(word.text, typed.text))
-    return null;
+  if (word.isJoined || lacksLetters(word, typed)) return null;
+  // Most words have one or two letters somewhere; "رز" is still rice, "أرز".
+  if (typed.text.length < 3 && word.text.length > typed.text.length + 1) return null;
+  if (!wordMatches(word.text, typed.text)) return null;
   const isLong = typed.text.length > 4;
   const slips = Math.min(
     editDistance(word.text, typed.text),

@@ -43,10 +43,12 @@ const ENDINGS: readonly [RegExp, string][] = [
   [/و(?=[نم]$)/, 'ا'],
 ];
 
-/** Every way in which a food's names may be typed, each as its words. */
-export const spellingsOf = ({ en, fa, ar, tr }: Names): string[][] => [
-  ...[...en.flatMap(readingsOf), ...tr, ...fa].map(wordsOf),
-  ...ar.map(wordsOf).flatMap(withArticles),
+/** For each language, English first, every way in which a food's names may be typed, as words. */
+export const wordingsOf = ({ en, fa, ar, tr }: Names): string[][][] => [
+  en.flatMap(readingsOf).map(wordsOf),
+  tr.map(wordsOf),
+  fa.map(wordsOf),
+  ar.map(wordsOf).flatMap(withArticles),
 ];
 
 /** "Coffee, black" is also read "black coffee". */
@@ -62,7 +64,7 @@ export const pairsOf = (words: readonly string[]): string[] =>
 /** For the phone, which folds fewer letters: each word as it is written and as it is compared here. */
 export const foundByOf = (names: Names): string => {
   const written = normalizeSearch(Object.values(names).flat().join(' ')).split(' ');
-  const spellings = spellingsOf(names);
+  const spellings = wordingsOf(names).flat();
   return [...new Set([...written, ...spellings.flat(), ...spellings.flatMap(pairsOf)])].join(' ');
 };
 
@@ -78,8 +80,15 @@ export const beforeJoining = (words: readonly string[]): readonly string[] => {
   return words.slice(0, end < 0 ? undefined : end);
 };
 
+/** Of "eggs and bacon" each is a food of its own. */
+export const isPair = (words: readonly string[]): boolean =>
+  words.some((word) => PAIRING.has(word));
+
+const PAIRING = new Set(wordsOf('and n و ve'));
 const JOINING = new Set(wordsOf('with without in on for با مع ile'));
-const FILLERS = new Set(wordsOf('a an and in of on or the with و با ها های ای مع من ve ile'));
+const FILLERS = new Set(
+  wordsOf('a an and for n in of on or the with و با ها های ای برای مع من ve ile için'),
+);
 
 const ARTICLE = 'ال';
 

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { View } from 'react-native';
 import { useReading } from '@/app/services';
 import type { Database } from '@/data/database';
@@ -44,6 +44,7 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
   const inMeal = new Set(entries.map(({ item }) => identityOf(item)));
   const hasStars = rows.some(({ recent }) => recent);
   const isEmpty = rows.length === 0;
+  const drawn = useTopFirst(rows);
   const foundNothing = isEmpty && query !== '' && (state === 'done' || state === 'offline');
 
   const lines: [key: PlainKey, shows: boolean][] = [
@@ -98,7 +99,7 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
           </View>
         ) : (
           <View>
-            {rows.map((row) => (
+            {drawn.map((row) => (
               <FoodRow
                 key={row.key}
                 candidate={row}
@@ -124,6 +125,18 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
       </View>
     </View>
   );
+};
+
+/** More than stand between the search field and the keyboard. */
+const TOP_ROWS = 8;
+
+/** A letter typed waits for the rows in sight alone; below them the older ones stay until then. */
+const useTopFirst = (rows: readonly SearchCandidate[]): readonly SearchCandidate[] => {
+  const latest = useDeferredValue(rows);
+  if (latest === rows) return rows;
+  const top = rows.slice(0, TOP_ROWS);
+  const keys = new Set(top.map(({ key }) => key));
+  return [...top, ...latest.slice(TOP_ROWS).filter(({ key }) => !keys.has(key))];
 };
 
 const readOwnFoods = (db: Database, query: string): SearchCandidate[] =>

@@ -3,6 +3,7 @@ import { withoutAmount } from './amounts';
 import {
   BEGINNINGS,
   createFinder,
+  createWordFinder,
   foodSearchText,
   hasOnlyPart,
   SIMILAR,
@@ -49,7 +50,7 @@ export const mergeResults = (
   const own = updated.map((row) => ({ row, how: howOf(row) }));
   const others = found.map((row) => ({ row, how: howOf(row) }));
   // They keep their order, so each goes before the person's own with the best that follows it.
-  others.reduceRight((best, other) => (other.how = Math.min(best, other.how)), SIMILAR);
+  others.reduceRight((best, other) => (other.how = Math.min(best, other.how)), NO_WORD);
   return [...own, ...others]
     .sort((a, b) => a.how - b.how)
     .map(({ row }) => row)
@@ -62,17 +63,27 @@ export const uniqueFoods = (foods: readonly Food[]): Food[] => {
   return foods.filter(({ id }) => !seen.has(id) && seen.add(id));
 };
 
+/** After what is only similar, but has one of the typed words. */
+const NO_WORD = SIMILAR + 1;
+
 /** By the words as typed where a food has them, as sweet potato has "tatlı"; else without an amount. */
 const createRanking = (query: string, rows: readonly SearchCandidate[], best?: Food) => {
-  const textOf = (row: SearchCandidate) =>
-    row.kind === 'food' ? foodSearchText(row.food) : searchTextOf(row.item.name);
+  const texts = new Map(
+    rows.map((row) => [
+      row.key,
+      row.kind === 'food' ? foodSearchText(row.food) : searchTextOf(row.item.name),
+    ]),
+  );
   const whole = searchTextOf(query);
   const findWhole = createFinder(whole);
-  const isNamed = rows.some((row) => findWhole(textOf(row)) === VERY_WORDS);
+  const isNamed = [...texts.values()].some((text) => findWhole(text) === VERY_WORDS);
   const wanted = isNamed ? whole : searchTextOf(withoutAmount(query));
   const find = createFinder(wanted);
+  const hasWord = createWordFinder(wanted);
   return (row: SearchCandidate): number => {
-    const how = find(textOf(row)) ?? SIMILAR;
+    const text = texts.get(row.key) ?? '';
+    const how = find(text) ?? SIMILAR;
+    if (how === SIMILAR) return hasWord(text) ? SIMILAR : NO_WORD;
     if (row.kind === 'item') return how;
     // "Chick" is a word only begun, though a brand is called so.
     const isBrand = !row.recent && !row.food.foundBy;

@@ -11,8 +11,16 @@ export const searchTextOf = (...texts: (string | null)[]): string =>
   normalizeSearch(texts.filter(Boolean).join(' '));
 
 /** The names that are shown and, on a second line, those that are not. */
-export const foodSearchText = ({ nameEn, nameFa, brand, foundBy = '' }: Food): string =>
-  `${searchTextOf(nameEn, nameFa, brand)}\n${searchTextOf(foundBy)}`;
+export const foodSearchText = (food: Food): string => {
+  const { nameEn, nameFa, brand, foundBy = '' } = food;
+  const text =
+    knownTexts.get(food) ?? `${searchTextOf(nameEn, nameFa, brand)}\n${searchTextOf(foundBy)}`;
+  knownTexts.set(food, text);
+  return text;
+};
+
+/** The same foods are searched again with each letter that is typed. */
+const knownTexts = new WeakMap<Food, string>();
 
 /** For many texts and one query. Null is for a text that has nothing like it. */
 export const createFinder = (query: string): ((searchText: string) => number | null) => {
@@ -29,6 +37,17 @@ export const createFinder = (query: string): ((searchText: string) => number | n
     }
     // Not in names that are not shown: "pie" would find rice by "pirinç".
     return matchesQuery(searchText.split('\n')[0] ?? '', query) ? SIMILAR : null;
+  };
+};
+
+/** Whether a text has any of the words as it was typed, and not by chance as a short one may be. */
+export const createWordFinder = (query: string): ((searchText: string) => boolean) => {
+  const words = plainWords(query)
+    .split(' ')
+    .filter((word) => word.length > 2);
+  return (searchText) => {
+    const text = plainWords(` ${searchText} `);
+    return words.some((word) => text.includes(` ${word} `));
   };
 };
 

@@ -135,6 +135,8 @@ test.each([
   ['سیب', 'سیب', 'سیب‌زمینی آب‌پز'],
   ['سیب زمینی', 'سیب‌زمینی آب‌پز', 'سیب'],
   ['tatlı patates', 'tatlı patates', 'patates'],
+  // The one has a word that was typed, the other only words like both.
+  ['سیب سبز', 'سیب', 'قورمه‌سبزی'],
 ])('for "%s" "%s" stands before one\'s own "%s"', (query, wanted, eaten) => {
   const named = (name: string) => foodOf(name, { name_fa: name, found_by: name });
   const own = { ...onlineCandidate(named(eaten)), recent: true };
