@@ -279,6 +279,26 @@ it('keeps the plan of today without a signal, through a wish for another one and
     .toBe(640);
 });
 
+it('says once that the server cannot be reached, also after a changed setup', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  await page.goto(`${appUrl}/open/gym`);
+  await find('today-preview').getByText('moves').waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.route('**/v1/**', (route) => route.abort());
+  const said = find('today-workout').getByText("server can't be reached");
+  await tap('today-another');
+  await said.waitFor();
+  await tap('gym-setup');
+  await page.getByRole('radio', { name: /60/ }).tap();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await find('today-preview').getByText("server can't be reached").waitFor();
+  expect(await said.count()).toBe(1);
+  await tap('today-start');
+  await find('today-workout').getByRole('alert').waitFor();
+  expect(await said.count()).toBe(1);
+});
+
 it('shows the coach’s plan, plans without him when the model is gone, and turns him off', async () => {
   const model = await startScriptedModel();
   onTestFinished(model.close);

@@ -1,6 +1,8 @@
 /** Which exercises fit a search, a place, or the spot of another one. */
 import { normalizeSearch } from '@native/gelto-core/search';
+import { EXERCISE_VOCABULARY } from '@/features/workouts/exercises/labels';
 import type { Equipment } from '@/features/workouts/training/settings';
+import { stemOf, tellingOf, wordsOf } from '../foods/words';
 import { categoryOf, type Lang, MOVES, type Move } from './library';
 
 export type Setting = { place: 'home' | 'gym'; equipment: readonly Equipment[] };
@@ -20,18 +22,62 @@ export const canDo = (move: Move, { place, equipment }: Setting): boolean =>
   place === 'gym' ||
   move.needs.every((piece) => equipment.some((owned) => PIECES[owned].includes(piece)));
 
-/** By the alphabet of the language. Every typed word must be in a title, in whatever number. */
+/**
+ * Every typed word must be in a title, in whatever number, or name what the exercise trains. Those
+ * with all words in their titles come first, and all by the alphabet of the language.
+ */
 export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[] => {
-  const typed = q.split(BETWEEN_WORDS).map(squeezed);
+  const typed = tellingOf(q.trim().toLowerCase().split(BETWEEN_WORDS));
   const { compare } = new Intl.Collator(lang);
+  // "Workout" tells no exercise from another.
+  const telling = typed.filter((word) =>
+    MOVES.some((move) => isTitled(move, word) || trains(move, word)),
+  );
+  if (telling.length === 0) return [];
   return MOVES.filter((move) => !equipment || piecesOf(move).includes(equipment))
     .filter((move) => !muscle || move.primaryMuscles.includes(muscle))
-    .filter(({ texts }) => {
-      const titles = [texts.en.title, texts.fa.title].map(beginningsOf);
-      return typed.every((word) => titles.some((title) => isIn(title, word)));
-    })
-    .sort((a, b) => compare(a.texts[lang].title, b.texts[lang].title));
+    .filter((move) => telling.every((word) => isTitled(move, word) || trains(move, word)))
+    .map((move) => ({ move, isNamed: telling.every((word) => isTitled(move, word)) }))
+    .sort(
+      (a, b) =>
+        Number(b.isNamed) - Number(a.isNamed) ||
+        compare(a.move.texts[lang].title, b.move.texts[lang].title),
+    )
+    .map(({ move }) => move);
 };
+
+const isTitled = ({ texts }: Move, typed: string): boolean => {
+  const word = squeezed(typed);
+  return [texts.en.title, texts.fa.title].some((title) =>
+    // A cable has "ab" too.
+    word.length === 1 || word.length === 2
+      ? wordsOf(title).some((other) => other.startsWith(word))
+      : isIn(beginningsOf(title), word),
+  );
+};
+
+const trains = (move: Move, typed: string): boolean => {
+  const words = wordsOf(typed);
+  const known = TRAINED.get(move) ?? [];
+  return words.length > 0 && words.every((word) => known.some((other) => isFormOf(other, word)));
+};
+
+/** Of two letters it is no long word's beginning: "ab" asks for no abductors. */
+const isFormOf = (word: string, typed: string): boolean =>
+  stemOf(word) === stemOf(typed) ||
+  (word.startsWith(typed) && (typed.length > 2 || word.length <= typed.length + 1));
+
+/** The words for the main muscles and the part of the body, in all languages. */
+const TRAINED = new Map(
+  MOVES.map((move) => {
+    const { muscles, body_parts: parts } = EXERCISE_VOCABULARY;
+    const labels: object[] = [
+      ...move.primaryMuscles.map((key) => muscles[key as keyof typeof muscles]),
+      parts[move.bodyPart as keyof typeof parts],
+    ];
+    return [move, labels.flatMap((label) => Object.values(label).flatMap(wordsOf))];
+  }),
+);
 
 export const listFacets = () => ({
   equipment: countKeys(piecesOf),

@@ -88,7 +88,11 @@ describe('the library', () => {
     ['squatlar', 6, 'goblet-squat'],
     ['اسکات\u200cها', 6, 'goblet-squat'],
     ['اسكات هاي دمبل', 1, 'dumbbell-split-squat'],
-    ['abs', 0, undefined],
+    ['Bicep curls', 5, 'hammer-curl'],
+    ['ab workout', 11, 'crunches'],
+    ['karın', 20, 'crunches'],
+    ['exercises for triceps', 16, 'bench-dip'],
+    ['xyz', 0, undefined],
   ])('finds "%s"', (q, count, id) => {
     const found = searchMoves({ q, lang: 'en' });
     expect(found).toHaveLength(count);

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { startTestServer } from '../../../server/test-server';
 import { RestDayError, WorkoutPlanError } from './api';
+import { EXERCISE_VOCABULARY } from './exercises/labels';
 import type { Exercise } from './exercises/records';
-import { EXERCISE_VOCABULARY } from './exercises/vocabulary';
 import { exerciseIdsOf, exercisesOf } from './plans/figures';
 import type { WorkoutPlan } from './plans/records';
 import { DEFAULT_PLAN_OPTIONS, optionsFor, TODAY } from './plans/request';
@@ -74,10 +74,12 @@ it('reads the whole library, and has words for all that is in it', async () => {
   expect(new Set(all.map(({ id }) => id)).size).toBe(120);
   const { equipment, muscles } = await exerciseApi.facets();
   const used = all.flatMap((one) => [...one.primaryMuscles, ...one.secondaryMuscles]);
-  for (const key of [...used, ...muscles.map(({ id }) => id)]) {
-    expect(EXERCISE_VOCABULARY.muscles).toHaveProperty(key);
-  }
-  for (const { id } of equipment) expect(EXERCISE_VOCABULARY.equipment).toHaveProperty(id);
+  const vocabulary: Record<string, Record<string, object>> = EXERCISE_VOCABULARY;
+  const languages = (kind: string, key: string) => Object.keys(vocabulary[kind]?.[key] ?? {});
+  for (const key of new Set([...used, ...muscles.map(({ id }) => id)]))
+    expect(languages('muscles', key)).toEqual(['en', 'fa', 'ar', 'tr']);
+  for (const { id } of equipment)
+    expect(languages('equipment', id)).toEqual(['en', 'fa', 'ar', 'tr']);
 
   const found = await exerciseApi.list('ar', { query: ' squat ', equipment: 'none', muscle: null });
   expect(sent.at(-1)?.call).toBe(

@@ -1,7 +1,8 @@
 import { contentLanguageOf } from '@/i18n';
+import { EXERCISE_VOCABULARY } from './labels';
 import { type Exercise, NO_EQUIPMENT } from './records';
 
-type Labels = Readonly<Record<string, { en: string; fa: string }>>;
+type Labels = Readonly<Record<string, Readonly<Record<string, string>>>>;
 
 export type VocabularyKind = keyof typeof EXERCISE_VOCABULARY;
 
@@ -9,148 +10,8 @@ export type VocabularyKind = keyof typeof EXERCISE_VOCABULARY;
 export const vocabLabel = (kind: VocabularyKind, key: string, language: string): string => {
   const table: Labels = EXERCISE_VOCABULARY[kind];
   const labels = Object.hasOwn(table, key) ? table[key] : undefined;
-  return labels?.[contentLanguageOf(language)] ?? key.replaceAll('_', ' ');
+  return labels?.[language] ?? labels?.[contentLanguageOf(language)] ?? key.replaceAll('_', ' ');
 };
 
 export const equipmentLabel = ({ equipment }: Exercise, language: string): string =>
   vocabLabel('equipment', equipment ?? NO_EQUIPMENT, language);
-
-/** By the keys that the server sends. */
-export const EXERCISE_VOCABULARY = {
-  muscles: {
-    abductors: { en: 'Abductors', fa: 'دورکننده‌های ران' },
-    adductors: { en: 'Adductors', fa: 'نزدیک‌کننده‌های ران' },
-    anterior_deltoid: { en: 'Front Delts', fa: 'سرشانهٔ جلو' },
-    biceps_brachii: { en: 'Biceps', fa: 'جلوبازو' },
-    brachialis: { en: 'Brachialis', fa: 'عضلهٔ بازویی' },
-    brachioradialis: { en: 'Brachioradialis', fa: 'بازویی‌زندی' },
-    erector_spinae: { en: 'Lower Back', fa: 'فیلهٔ کمر' },
-    forearm_extensors: { en: 'Forearm Extensors', fa: 'بازکننده‌های ساعد' },
-    forearm_flexors: { en: 'Forearm Flexors', fa: 'خم‌کننده‌های ساعد' },
-    forearms: { en: 'Forearms', fa: 'ساعد' },
-    gastrocnemius: { en: 'Calves', fa: 'ساق پا' },
-    gluteus_maximus: { en: 'Glutes', fa: 'باسن' },
-    gluteus_medius: { en: 'Glute Medius', fa: 'سرینی میانی' },
-    hamstrings: { en: 'Hamstrings', fa: 'پشت ران' },
-    hip_flexors: { en: 'Hip Flexors', fa: 'خم‌کننده‌های ران' },
-    lateral_deltoid: { en: 'Side Delts', fa: 'سرشانهٔ میانی' },
-    latissimus_dorsi: { en: 'Lats', fa: 'زیربغل' },
-    obliques: { en: 'Obliques', fa: 'پهلو' },
-    pectoralis_major: { en: 'Chest', fa: 'سینه' },
-    posterior_deltoid: { en: 'Rear Delts', fa: 'سرشانهٔ پشت' },
-    quadratus_lumborum: { en: 'Quadratus Lumborum', fa: 'مربع کمری' },
-    quadriceps: { en: 'Quads', fa: 'جلوی ران' },
-    rectus_abdominis: { en: 'Abs', fa: 'شکم' },
-    rhomboids: { en: 'Rhomboids', fa: 'میان دو کتف' },
-    serratus_anterior: { en: 'Serratus', fa: 'دندانه‌ای' },
-    soleus: { en: 'Soleus', fa: 'نعلی' },
-    supraspinatus: { en: 'Supraspinatus', fa: 'فوق‌خاری' },
-    tibialis_anterior: { en: 'Shins', fa: 'جلوی ساق' },
-    transverse_abdominis: { en: 'Deep Core', fa: 'عضلات عمقی شکم' },
-    trapezius: { en: 'Traps', fa: 'کول' },
-    triceps_brachii: { en: 'Triceps', fa: 'پشت‌بازو' },
-  },
-  equipment: {
-    ab_crunch_machine: { en: 'Ab Crunch Machine', fa: 'دستگاه کرانچ' },
-    ab_wheel: { en: 'Ab Wheel', fa: 'چرخ شکم' },
-    air_bike: { en: 'Air Bike', fa: 'ایربایک' },
-    assisted_pullup_machine: { en: 'Assisted Pull-Up Machine', fa: 'دستگاه بارفیکس کمکی' },
-    back_extension_machine: { en: 'Back Extension Machine', fa: 'دستگاه فیلهٔ کمر' },
-    barbell: { en: 'Barbell', fa: 'هالتر' },
-    battle_rope: { en: 'Battle Rope', fa: 'بتل‌روپ' },
-    bicep_curl_machine: { en: 'Bicep Curl Machine', fa: 'دستگاه جلوبازو' },
-    bicycle: { en: 'Bicycle', fa: 'دوچرخه' },
-    bosu_ball: { en: 'Balance Dome', fa: 'نیم‌کرهٔ تعادل' },
-    cable: { en: 'Cable Machine', fa: 'دستگاه سیم‌کش' },
-    chest_fly_machine: { en: 'Chest Fly Machine', fa: 'دستگاه قفسهٔ سینه' },
-    chest_press_machine: { en: 'Chest Press Machine', fa: 'دستگاه پرس سینه' },
-    climbing_rope: { en: 'Climbing Rope', fa: 'طناب صعود' },
-    dip_machine: { en: 'Dip Machine', fa: 'دستگاه دیپ' },
-    dip_station: { en: 'Dip Station', fa: 'پارالل' },
-    donkey_calf_raise_machine: { en: 'Donkey Calf Raise Machine', fa: 'دستگاه ساق خمیده' },
-    dumbbell: { en: 'Dumbbell', fa: 'دمبل' },
-    elliptical: { en: 'Elliptical', fa: 'الپتیکال' },
-    ez_bar: { en: 'EZ Curl Bar', fa: 'هالتر خمیده' },
-    flat_bench: { en: 'Flat Bench', fa: 'نیمکت صاف' },
-    glute_ham_developer: { en: 'Glute Ham Developer', fa: 'دستگاه باسن و پشت ران' },
-    hack_squat: { en: 'Hack Squat Machine', fa: 'دستگاه هاک اسکوات' },
-    hip_abduction_machine: { en: 'Hip Abduction Machine', fa: 'دستگاه بیرون ران' },
-    hip_adduction_machine: { en: 'Hip Adduction Machine', fa: 'دستگاه داخل ران' },
-    hip_thrust_machine: { en: 'Hip Thrust Machine', fa: 'دستگاه هیپ تراست' },
-    jump_rope: { en: 'Jump Rope', fa: 'طناب ورزشی' },
-    kettlebell: { en: 'Kettlebell', fa: 'کتل‌بل' },
-    lat_pulldown_machine: { en: 'Lat Pulldown Machine', fa: 'دستگاه لت' },
-    leg_curl: { en: 'Leg Curl', fa: 'دستگاه پشت ران' },
-    leg_extension: { en: 'Leg Extension', fa: 'دستگاه جلوی ران' },
-    leg_press: { en: 'Leg Press', fa: 'دستگاه پرس پا' },
-    loop_band: { en: 'Loop Band', fa: 'کش حلقه‌ای' },
-    medicine_ball: { en: 'Medicine Ball', fa: 'توپ مدیسین' },
-    none: { en: 'No equipment', fa: 'بدون وسیله' },
-    pec_deck: { en: 'Pec Deck', fa: 'دستگاه پروانه' },
-    plate_loaded_dip_machine: { en: 'Plate-Loaded Dip Machine', fa: 'دستگاه دیپ وزنه‌ای' },
-    plate_loaded_lateral_raise_machine: {
-      en: 'Plate-Loaded Lateral Raise Machine',
-      fa: 'دستگاه نشر جانب وزنه‌ای',
-    },
-    plates: { en: 'Weight Plate', fa: 'صفحهٔ وزنه' },
-    plyo_box: { en: 'Plyo Box', fa: 'جعبهٔ پرش' },
-    preacher_curl_machine: { en: 'Preacher Curl Machine', fa: 'دستگاه جلوبازو لاری' },
-    pull_up_bar: { en: 'Pull-Up Bar', fa: 'میلهٔ بارفیکس' },
-    resistance_band: { en: 'Resistance Band', fa: 'کش ورزشی' },
-    reverse_fly_machine: { en: 'Reverse Fly Machine', fa: 'دستگاه پروانهٔ معکوس' },
-    rings: { en: 'Gymnastic Rings', fa: 'دارحلقه' },
-    rower: { en: 'Rower', fa: 'دستگاه پاروزنی' },
-    sandbag: { en: 'Sandbag', fa: 'کیسهٔ شن' },
-    seated_calf_raise_machine: { en: 'Seated Calf Raise Machine', fa: 'دستگاه ساق نشسته' },
-    seated_row_machine: { en: 'Seated Row Machine', fa: 'دستگاه قایقی' },
-    shoulder_press_machine: { en: 'Shoulder Press Machine', fa: 'دستگاه پرس سرشانه' },
-    shrug_machine: { en: 'Shrug Machine', fa: 'دستگاه شراگ' },
-    ski_erg: { en: 'Ski Erg', fa: 'دستگاه اسکی' },
-    slam_ball: { en: 'Slam Ball', fa: 'توپ اسلم' },
-    sled: { en: 'Sled', fa: 'سورتمه' },
-    smith_machine: { en: 'Smith Machine', fa: 'دستگاه اسمیت' },
-    stability_ball: { en: 'Stability Ball', fa: 'توپ تعادل' },
-    stair_climber: { en: 'Stair Climber', fa: 'دستگاه پله' },
-    standing_calf_raise_machine: { en: 'Standing Calf Raise Machine', fa: 'دستگاه ساق ایستاده' },
-    stationary_bike: { en: 'Stationary Bike', fa: 'دوچرخهٔ ثابت' },
-    suspension_trainer: { en: 'Suspension Trainer', fa: 'بند تمرین معلق' },
-    trap_bar: { en: 'Trap Bar', fa: 'هالتر شش‌ضلعی' },
-    treadmill: { en: 'Treadmill', fa: 'تردمیل' },
-    tricep_extension_machine: { en: 'Tricep Extension Machine', fa: 'دستگاه پشت‌بازو' },
-    wall_ball: { en: 'Wall Ball', fa: 'توپ دیواری' },
-    wrist_roller: { en: 'Wrist Roller', fa: 'غلتک مچ' },
-  },
-  categories: {
-    cardio: { en: 'Cardio', fa: 'هوازی' },
-    olympic: { en: 'Olympic lifting', fa: 'وزنه‌برداری المپیکی' },
-    plyometrics: { en: 'Plyometrics', fa: 'پرشی' },
-    strength: { en: 'Strength', fa: 'قدرتی' },
-    stretching: { en: 'Stretching', fa: 'کششی' },
-  },
-  body_parts: {
-    back: { en: 'Back', fa: 'پشت' },
-    chest: { en: 'Chest', fa: 'سینه' },
-    core: { en: 'Core', fa: 'میان‌تنه' },
-    full_body: { en: 'Full body', fa: 'کل بدن' },
-    lower_arms: { en: 'Forearms', fa: 'ساعد' },
-    lower_legs: { en: 'Lower legs', fa: 'ساق پا' },
-    shoulders: { en: 'Shoulders', fa: 'سرشانه' },
-    upper_arms: { en: 'Upper arms', fa: 'بازو' },
-    upper_legs: { en: 'Upper legs', fa: 'ران' },
-  },
-  difficulties: {
-    advanced: { en: 'Advanced', fa: 'پیشرفته' },
-    beginner: { en: 'Beginner', fa: 'مبتدی' },
-    intermediate: { en: 'Intermediate', fa: 'متوسط' },
-  },
-  force_types: {
-    dynamic: { en: 'Dynamic', fa: 'پویا' },
-    pull: { en: 'Pull', fa: 'کشیدن' },
-    push: { en: 'Push', fa: 'هل دادن' },
-    static: { en: 'Static', fa: 'ایستا' },
-  },
-  mechanics: {
-    compound: { en: 'Compound', fa: 'چندمفصلی' },
-    isolation: { en: 'Isolation', fa: 'تک‌مفصلی' },
-  },
-} satisfies Record<string, Labels>;

@@ -61,9 +61,11 @@ export const PlanCard = (props: PlanCardProps) => {
     programTitle ?? t(plan ? `workouts.today.dayTypes.${plan.dayType}` : 'workouts.today.title');
   // The days of a program are planned without equipment, whatever the person has.
   const equipment = program ? t('workouts.hub.noEquipment') : equipmentLine(settings, t);
-  const meta = plan
-    ? t('workouts.hub.todayMeta', { ...planStats(plan), equipment })
-    : t(isOffline ? 'workouts.today.offline' : 'workouts.today.loading');
+  const hasFailed = plan ? another.isError : starter.failed === 'today';
+  const waiting = t(isOffline ? 'workouts.today.offline' : 'workouts.today.loading');
+  // What the alert below says is not said here too.
+  const withoutPlan = hasFailed ? equipment : waiting;
+  const meta = plan ? t('workouts.hub.todayMeta', { ...planStats(plan), equipment }) : withoutPlan;
 
   const preview = () =>
     props.onPreview({
@@ -109,9 +111,7 @@ export const PlanCard = (props: PlanCardProps) => {
         </View>
       </View>
       {another.pending && <WaitingLine text="workouts.today.loading" />}
-      {(another.isError || starter.failed === 'today') && (
-        <AlertLine text="workouts.today.offline" />
-      )}
+      {hasFailed && <AlertLine text="workouts.today.offline" />}
     </Card>
   );
 };

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useNow, useReading } from '@/app/services';
 import { dayOf } from '@/platform/time';
@@ -60,6 +60,10 @@ const Today = ({ settings, ...host }: Props & { settings: WorkoutSettings }) => 
   const fitted = JSON.stringify([occasion, settings]);
   const options = { ...DEFAULT_PLAN_OPTIONS, ...useReading(workouts, readAnother, fitted) };
   const another = useAnotherPlan((wish: AnotherPlan) => workouts.setAnother(fitted, wish));
+  const { forget } = another;
+  // A wish, and its failure, went with the plan that it was about.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each plan that fits anew
+  useEffect(forget, [forget, fitted]);
   const [place, moveFocus] = useMoveFocus('control');
   /** For a button that goes with its card. */
   const movingOn = (act: () => void) => () => {
