@@ -228,19 +228,31 @@ const namedWithin = (
 ): Entry[] => {
   const found: (readonly Entry[])[] = [];
   const isTaken = words.map(() => false);
-  const isFromEnd =
-    endsWithKind(words[0] ?? '') && beforeJoining(words).length === words.length && !isPair(words);
+  const find = (typed: readonly string[]): readonly Entry[] | null => {
+    const named = byName.get(joinStems(typed));
+    const exact = named?.filter(({ heads }) => heads.includes(typed.join(''))) ?? [];
+    // Labneh, "لبنة", has the stem of yogurt.
+    return exact.length > 0 ? exact : (named ?? null);
+  };
+  const isOne = beforeJoining(words).length === words.length && !isPair(words);
+  const isFromEnd = isOne && endsWithKind(words[0] ?? '');
   for (let length = words.length; length > 0; length -= 1) {
     for (let step = 0; step + length <= words.length; step += 1) {
       const at = isFromEnd ? words.length - length - step : step;
       if (isTaken.slice(at, at + length).includes(true)) continue;
-      const named = byName.get(joinStems(words.slice(at, at + length)));
+      const named = find(words.slice(at, at + length));
       if (!named) continue;
       isTaken.fill(true, at, at + length);
-      // Labneh, "لبنة", has the stem of yogurt.
-      const name = words.slice(at, at + length).join('');
-      found.push(byFigures(named, ({ names }) => [Number(!names.includes(name))]));
+      found.push(named);
     }
+  }
+  // A chicken salad sandwich is a chicken sandwich, and no salad.
+  const kind = isFromEnd ? words.length - 1 : 0;
+  if (isOne && !isTaken[kind]) {
+    const pairs = words.map((_, at) =>
+      find(words.filter((_, other) => other === at || other === kind)),
+    );
+    found.unshift(...pairs.filter((named) => named !== null).slice(0, 1));
   }
   // Of each food one before the second of any: "bagel with cream cheese" names two.
   const firsts = found.map(([first]) => first as Entry);

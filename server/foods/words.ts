@@ -85,7 +85,7 @@ export const isPair = (words: readonly string[]): boolean =>
   words.some((word) => PAIRING.has(word));
 
 const PAIRING = new Set(wordsOf('and n و ve'));
-const JOINING = new Set(wordsOf('with without in on for با مع ile'));
+const JOINING = new Set(wordsOf('with without no in on for با مع ile'));
 const FILLERS = new Set(
   wordsOf('a an and for n in of on or the with و با ها های ای برای مع من ve ile için'),
 );
