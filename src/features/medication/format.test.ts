@@ -43,7 +43,8 @@ it('writes a dose in the digits of the person', () => {
 
 test.each([
   [0, 'Today, 09:05', 'Today, 09:05'],
-  [-1, 'Yesterday, 09:05', 'Tue, 09:05'],
+  [-1, 'Yesterday, 09:05', 'Yesterday, 09:05'],
+  [-2, '8 June 2026, 09:05', 'Mon, 09:05'],
   [-7, '3 June 2026, 09:05', '3 June, 09:05'],
   [1, '11 June 2026, 09:05', 'Tomorrow, 09:05'],
   [6, '16 June 2026, 09:05', 'Tue, 09:05'],

@@ -70,6 +70,10 @@ export const formatPastDose = (
     t('medication.metaSeparator'),
   );
 
+/** Over the time of a dose: one that waits for its entry is not the next one. */
+export const doseTitle = (at: Date, now: Date, t: Translator): string =>
+  t(at > now ? 'medication.nextDose.title' : 'medication.history.states.open');
+
 /** For what is due: today, tomorrow and the days around them by name, others by date. */
 export const formatWhen = (
   date: Date,
@@ -81,9 +85,24 @@ export const formatWhen = (
   const offset = dayOffset(date, now);
   if (offset === 0) return t('home.when.today', { time });
   if (offset === 1) return t('home.when.tomorrow', { time });
+  if (offset === -1) return t('medication.log.yesterdayAt', { time });
   if (Math.abs(offset) < 7)
     return t('home.when.other', { weekday: weekdayLabel(weekdayOf(date), t), time });
   return t('home.when.date', { date: formatDayMonth(date, preferences, t), time });
+};
+
+/** The dose to think of in a tile. */
+export const doseTile = (
+  next: string | null,
+  now: Date,
+  preferences: DatePreferences,
+  t: Translator,
+): { label: string; value: string } => {
+  if (next === null) {
+    return { label: t('medication.nextDose.title'), value: t('medication.card.notSet') };
+  }
+  const at = new Date(next);
+  return { label: doseTitle(at, now, t), value: formatWhen(at, now, preferences, t) };
 };
 
 export const formatCountdown = (

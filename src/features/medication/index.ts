@@ -19,7 +19,14 @@
  * without the screens: those are reached by the names of their routes.
  */
 export { displayName, findRecord } from './catalog';
-export { formatCountdown, formatDose, formatPastDose, weekdayLabel } from './format';
+export {
+  doseTitle,
+  formatCountdown,
+  formatDose,
+  formatPastDose,
+  formatWhen,
+  weekdayLabel,
+} from './format';
 export {
   useCatalog,
   useLatestIntake,

@@ -2,9 +2,11 @@ import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
 import {
+  doseTitle,
   formatCountdown,
   formatDose,
   formatPastDose,
+  formatWhen,
   type NextDose,
   type OpenDose,
   useLatestIntake,
@@ -62,7 +64,7 @@ const Due = ({ next }: { next: NextDose }) => {
       <View style={HEAD}>
         <VemuIcon name="dose" size={48} />
         <When next={next} />
-        <TimeLeft next={next} />
+        {(!next.countdown.due || next.day === 'today') && <TimeLeft next={next} />}
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
       {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
@@ -91,7 +93,7 @@ const NothingDue = () => {
     <>
       <View style={HEAD}>
         <VemuIcon name="dose" size={48} />
-        <Words>
+        <Words title={t('medication.nextDose.title')}>
           <AppText>{t('medication.nextDose.none')}</AppText>
         </Words>
       </View>
@@ -106,28 +108,27 @@ const NothingDue = () => {
   );
 };
 
-const Words = ({ children }: { children: ReactNode }) => {
-  const { t } = useTranslator();
-  return (
-    <View style={[WORDS, { flexBasis: 120 * useFontScale() }]}>
-      <AppText variant="caption" weight="bold" tone="warm" accessibilityRole="header">
-        {t('medication.nextDose.title')}
-      </AppText>
-      {children}
-    </View>
-  );
-};
+const Words = ({ title, children }: { title: string; children: ReactNode }) => (
+  <View style={[WORDS, { flexBasis: 120 * useFontScale() }]}>
+    <AppText variant="caption" weight="bold" tone="warm" accessibilityRole="header">
+      {title}
+    </AppText>
+    {children}
+  </View>
+);
 
 const When = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
-  const { at, displayName: name, doseAmount, doseUnit } = next;
-  const date = formatDate(new Date(at), preferences, t);
+  const now = useNow();
+  const { displayName: name, doseAmount, doseUnit } = next;
+  const at = new Date(next.at);
+  const date = formatDate(at, preferences, t);
   const dose = formatDose(doseAmount, doseUnit, preferences, t).replace(' ', '\u00a0');
   return (
-    <Words>
+    <Words title={doseTitle(at, now, t)}>
       <AppText variant="heading" testID="next-dose-day">
-        {dayAndTime(next, preferences, t)}
+        {at > now ? dayAndTime(next, preferences, t) : formatWhen(at, now, preferences, t)}
       </AppText>
       <DottedLine tone="muted" testID="next-dose-when">
         {t('home.heroDate', { date, name: bidiIsolate(name), dose: bidiIsolate(dose) })}

@@ -1,17 +1,9 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
-import {
-  type DatePreferences,
-  formatDayMonth,
-  formatTime,
-  type Translator,
-  useTranslator,
-} from '@/i18n';
-import { dayOffset, weekdayOf } from '@/platform/time';
+import { type DatePreferences, type Translator, useTranslator } from '@/i18n';
 import {
   AppText,
-  Chip,
   createStyles,
   radii,
   StatTile,
@@ -21,7 +13,7 @@ import {
   webStyle,
 } from '@/ui';
 import { findRecord } from '../catalog';
-import { formatDose, regimenSummary, weekdayLabel } from '../format';
+import { doseTile, formatDose, regimenSummary } from '../format';
 import { useCatalog, useDisplayName } from '../hooks';
 import { lastInjectionSite, placeLabel } from '../injection-sites/places';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
@@ -52,8 +44,6 @@ export const MedicationCard = ({
   const factsId = useId();
   const scale = useFontScale();
   const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
-  const at = next === null ? null : new Date(next);
-  const day = at && dayLabel(at, now, preferences, t);
   const status = statusOf(medication, regimen, preferences, t);
   const facts = [
     {
@@ -61,10 +51,7 @@ export const MedicationCard = ({
       value: formatDose(medication.doseAmount, medication.doseUnit, preferences, t),
     },
     siteOrForm(medication, logs, t),
-    {
-      label: t('medication.card.next'),
-      value: at ? formatTime(at, preferences) : t('medication.card.notSet'),
-    },
+    doseTile(next, now, preferences, t),
   ];
   return (
     <Touchable
@@ -82,7 +69,6 @@ export const MedicationCard = ({
             {status}
           </AppText>
         </View>
-        {day && <Chip label={day} />}
       </View>
       <View style={FACTS}>
         {facts.map(({ label, value }) => (
@@ -92,9 +78,9 @@ export const MedicationCard = ({
         ))}
       </View>
       <AppText id={factsId} style={{ display: 'none' }}>
-        {[status, ...facts.map(({ label, value }) => `${label}: ${value}`), day]
-          .filter(Boolean)
-          .join(t('common.listSeparator'))}
+        {[status, ...facts.map(({ label, value }) => `${label}: ${value}`)].join(
+          t('common.listSeparator'),
+        )}
       </AppText>
     </Touchable>
   );
@@ -124,13 +110,6 @@ const siteOrForm = ({ form }: Medication, logs: readonly DoseLogEntry[], t: Tran
   return site
     ? { label: t('medication.card.lastSite'), value: placeLabel(t, site) }
     : { label: t('medication.card.form'), value: t(`medication.forms.${form}`) };
-};
-
-const dayLabel = (at: Date, now: Date, preferences: DatePreferences, t: Translator): string => {
-  const days = dayOffset(at, now);
-  if (days === 0) return t('medication.card.today');
-  if (days === 1) return t('medication.card.tomorrow');
-  return Math.abs(days) < 7 ? weekdayLabel(weekdayOf(at), t) : formatDayMonth(at, preferences, t);
 };
 
 const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({

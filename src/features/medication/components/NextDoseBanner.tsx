@@ -2,7 +2,7 @@ import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDate, useTranslator } from '@/i18n';
 import { AppText, radii, useFontScale, usePalette, VemuIcon } from '@/ui';
-import { formatWhen } from '../format';
+import { doseTitle, formatWhen } from '../format';
 
 type NextDoseBannerProps = { at: string; now: Date; name?: string; testID?: string };
 
@@ -18,7 +18,7 @@ export const NextDoseBanner = ({ at, now, name, testID }: NextDoseBannerProps) =
     <View testID={testID} style={[BANNER, { backgroundColor: primarySoft }]}>
       <View style={{ flex: 1, gap: 2 }}>
         <AppText variant="caption" weight="bold" tone="primaryInk">
-          {t('medication.nextDose.title')}
+          {doseTitle(date, now, t)}
         </AppText>
         <AppText variant="hero" style={{ fontSize: 26 * scale, lineHeight: 36 * scale }}>
           {formatWhen(date, now, preferences, t)}

@@ -83,8 +83,8 @@ it('speaks of active medications with a schedule only', () => {
 it.each([
   ['2026-06-13T20:58', 'Today, 21:00', 7],
   ['2026-06-13T21:03', 'Today, 21:00', 7],
-  ['2026-06-14T00:10', 'Sat, 21:00', 7],
-  ['2026-06-14T09:00', 'Sat, 21:00', 7],
+  ['2026-06-14T00:10', 'Yesterday, 21:00', 7],
+  ['2026-06-15T09:00', 'Sat, 21:00', 7],
   ['2026-06-16T05:01', 'Sat, 21:00', 3],
 ])('at %s an injection of Saturday evening reads "%s", day %i', (now, when, day) => {
   const { service, at } = open();

@@ -362,10 +362,7 @@ export const medication = translation('medication', {
     dose: 'الجرعة',
     lastSite: 'آخر موضع',
     form: 'النوع',
-    next: 'الجرعة التالية',
     notSet: 'غير محدّد',
-    today: 'اليوم',
-    tomorrow: 'غدًا',
   },
   recent: {
     title: 'الجرعات الأخيرة',

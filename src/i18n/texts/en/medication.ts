@@ -359,10 +359,7 @@ export const medication = {
     dose: 'Dose',
     lastSite: 'Last site',
     form: 'Form',
-    next: 'Next dose',
     notSet: 'Not set',
-    today: 'Today',
-    tomorrow: 'Tomorrow',
   },
   recent: {
     title: 'Recent doses',

@@ -359,10 +359,7 @@ export const medication = translation('medication', {
     dose: 'دوز',
     lastSite: 'آخرین محل',
     form: 'شکل دارو',
-    next: 'دوز بعدی',
     notSet: 'تعیین نشده',
-    today: 'امروز',
-    tomorrow: 'فردا',
   },
   recent: {
     title: 'دوزهای اخیر',

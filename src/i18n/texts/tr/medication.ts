@@ -362,10 +362,7 @@ export const medication = translation('medication', {
     dose: 'Doz',
     lastSite: 'Son enjeksiyon',
     form: 'Kullanım şekli',
-    next: 'Sonraki doz',
     notSet: 'Belirlenmedi',
-    today: 'Bugün',
-    tomorrow: 'Yarın',
   },
   recent: {
     title: 'Son dozlar',

@@ -6,7 +6,7 @@ import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { shapeDigits, useTranslator } from '@/i18n';
 import { AppText, Button, Card, Screen, StatTile, useFontScale } from '@/ui';
-import { formatDoseInline, formatWhen } from '../../format';
+import { doseTile, formatDoseInline } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
@@ -35,7 +35,7 @@ export const DoseLogged = ({
   const { digits } = usePreferences();
   const logs = useDoseLogs(medication.id);
   const summary = useSummary(medication, draft);
-  const next = useNextDoseText(medication);
+  const next = useNextDose(medication);
   const isTaken = draft.status === 'taken';
   const tile: ViewStyle = {
     flexGrow: 1,
@@ -66,7 +66,7 @@ export const DoseLogged = ({
           />
         </View>
         <View style={tile}>
-          <StatTile label={t('medication.card.next')} value={next} testID="dose-logged-next" />
+          <StatTile {...next} testID="dose-logged-next" />
         </View>
       </View>
       <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
@@ -129,16 +129,14 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
   return parts.filter(Boolean).join(t('medication.metaSeparator'));
 };
 
-const useNextDoseText = (medication: Medication): string => {
+const useNextDose = (medication: Medication): { label: string; value: string } => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useMedicationNow();
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
-  return next === null
-    ? t('medication.card.notSet')
-    : formatWhen(new Date(next), now, preferences, t);
+  return doseTile(next, now, preferences, t);
 };
 
 const CENTRED = { textAlign: 'center' } as const;
