@@ -6,7 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { BodyScanProvider } from '@/features/body-scan';
 import { CareMoment } from '@/features/companion';
-import { applyLayoutDirection, createI18n, switchLanguage } from '@/i18n';
+import { applyLayoutDirection, createI18n, switchDigits, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
@@ -27,9 +27,14 @@ type AppProps = { services?: AppServices; queryClient?: QueryClient };
 export const App = (given: AppProps) => {
   const [services] = useState(() => given.services ?? createDefaultServices());
   const [queryClient] = useState(() => given.queryClient ?? createServerData(services));
-  const { language, theme } = useStore(services.preferences.store, (state) => state.effective);
+  const { language, digits, theme } = useStore(
+    services.preferences.store,
+    (state) => state.effective,
+  );
   const { onboarded, erased } = useStore(services.shellStore);
-  const [i18n] = useState(() => createI18n(language));
+  const [i18n] = useState(() => createI18n(language, digits));
+
+  useEffect(() => switchDigits(i18n, digits), [i18n, digits]);
 
   useEffect(() => {
     services.shellStore.setState({ restartRequired: applyLayoutDirection(language) });

@@ -14,9 +14,12 @@ export const toPersianDigits = (text: string): string =>
 export const shapeDigits = (text: string, style: DigitStyle | null | undefined): string =>
   style === 'persian' ? toPersianDigits(text) : toLatinDigits(text);
 
+/** The digits in which a language is written. */
+export const digitsOf = (language: string): DigitStyle => (language === 'fa' ? 'persian' : 'latin');
+
 /** For the few screens whose digits follow the language instead of the person's choice. */
 export const localizeDigits = (text: string, language: Language): string =>
-  shapeDigits(text, language === 'fa' ? 'persian' : 'latin');
+  shapeDigits(text, digitsOf(language));
 
 /** Keeps a time, a name or an amount readable inside a message of the other direction. */
 export const bidiIsolate = (text: string): string => `\u2068${text}\u2069`;

@@ -37,6 +37,7 @@ export { loadLanguage, resources } from './resources';
 export type { PlainKey, TextKey, TextParams, TextTable, Translator } from './texts/types';
 export {
   createI18n,
+  switchDigits,
   switchLanguage,
   translatorFor,
   useLanguage,

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { loadLanguage, resources } from './resources';
-import type { Translator } from './texts/types';
-import { createI18n, switchLanguage, translatorFor } from './translator';
+import type { TextKey, Translator } from './texts/types';
+import { createI18n, switchDigits, switchLanguage, translatorFor } from './translator';
 
 test('a switch brings the language and changes the texts', async () => {
   const i18n = createI18n('en');
@@ -72,3 +72,39 @@ test('Arabic counts have their six forms', async () => {
     '103 أكواب',
   ]);
 });
+
+test.each([
+  ['fa', 'persian', 'auth.otp.label', {}, 'کد ۶ رقمی'],
+  ['fa', 'latin', 'auth.otp.label', {}, 'کد 6 رقمی'],
+  ['en', 'persian', 'auth.otp.label', {}, '۶-digit code'],
+  ['en', 'persian', 'garden.leaves', { count: 12 }, '۱۲ leaves'],
+  ['en', 'persian', 'onboarding.hello.title', {}, 'Your companion on the GLP-1 path'],
+  ['fa', 'persian', 'common.picker.hours', { label: 'قرص 2' }, 'قرص 2: ساعت'],
+] as const)('%s in %s digits: %s', async (language, digits, key, values, text) => {
+  await loadLanguage(language);
+  expect(translatorFor(language, digits)(key as TextKey, values)).toBe(text);
+});
+
+test('shown texts take on other digits at once', async () => {
+  const i18n = createI18n('en', 'latin');
+  const changed = vi.fn();
+  i18n.on('languageChanged', changed);
+  switchDigits(i18n, 'persian');
+  expect((i18n.t as Translator)('auth.otp.label')).toBe('۶-digit code');
+  expect(changed).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['fa', 'Metformin', '\u2068Metformin\u2069: ساعت'],
+  ['fa', 'متفورمین', 'متفورمین: ساعت'],
+  ['en', 'متفورمین', '\u2068متفورمین\u2069: hours'],
+  ['en', 'Metformin', 'Metformin: hours'],
+  ['fa', '\u2068Metformin\u2069', '\u2068Metformin\u2069: ساعت'],
+  ['fa', 'https://zelmo.example/r/AB12', 'https://zelmo.example/r/AB12: ساعت'],
+] as const)(
+  'in %s, %s is kept apart where it runs the other way',
+  async (language, label, text) => {
+    await loadLanguage(language);
+    expect(translatorFor(language)('common.picker.hours', { label })).toBe(text);
+  },
+);

@@ -2,14 +2,30 @@ import { createInstance, type i18n } from 'i18next';
 import { useContext, useSyncExternalStore } from 'react';
 import { getI18n, I18nContext, initReactI18next } from 'react-i18next';
 import { createObservableStore } from '@/platform/observable';
+import type { DigitStyle } from './digits';
 import { FALLBACK_LANGUAGE, isSupportedLanguage, type Language } from './languages';
 import { createFormatModule } from './messages';
 import { loadLanguage, resources } from './resources';
 import type { Translator } from './texts/types';
 
-/** The screens' translator. Its language must have been loaded, or texts show in English. */
-export const createI18n = (language: Language): i18n =>
-  start(createInstance().use(initReactI18next), language);
+/**
+ * The screens' translator. Its language must have been loaded, or texts show in English. Without
+ * `digits` they have those of their language.
+ */
+export const createI18n = (language: Language, digits?: DigitStyle): i18n => {
+  const instance = createInstance().use(initReactI18next);
+  if (digits) chosen.set(instance, digits);
+  return start(instance, language, () => chosen.get(instance));
+};
+
+const chosen = new WeakMap<i18n, DigitStyle>();
+
+/** Lets every shown screen speak in these digits. */
+export const switchDigits = (instance: i18n, digits: DigitStyle): void => {
+  if (chosen.get(instance) === digits) return;
+  chosen.set(instance, digits);
+  instance.emit('languageChanged', instance.language);
+};
 
 /**
  * Loads the language, then lets every shown screen speak it. The last choice wins, however long the
@@ -68,20 +84,29 @@ const spoken = (language: string | undefined): Language =>
 
 /**
  * Translates into one language whatever the screens speak: for notifications, the next-dose surface
- * and everything else that is written while no screen is shown.
+ * and everything else that is written while no screen is shown. Without `digits` in those of the
+ * language.
  */
-export const translatorFor = (language: Language): Translator => {
-  background ??= start(createInstance(), FALLBACK_LANGUAGE);
-  return background.getFixedT(language) as Translator;
+export const translatorFor = (language: Language, digits?: DigitStyle): Translator => {
+  let instance = background.get(digits);
+  if (!instance) {
+    instance = start(createInstance(), FALLBACK_LANGUAGE, () => digits);
+    background.set(digits, instance);
+  }
+  return instance.getFixedT(language) as Translator;
 };
 
-let background: i18n | undefined;
+const background = new Map<DigitStyle | undefined, i18n>();
 
-const start = (instance: i18n, language: Language): i18n => {
+const start = (
+  instance: i18n,
+  language: Language,
+  digitsNow: () => DigitStyle | undefined,
+): i18n => {
   // Without a backend this is done when `init` returns; a failure leaves an instance that still
   // translates with what it holds.
   instance
-    .use(createFormatModule())
+    .use(createFormatModule(digitsNow))
     .init({
       lng: language,
       fallbackLng: FALLBACK_LANGUAGE,

@@ -100,7 +100,7 @@ it('releases badges that can be told apart, drawn, explained and earned', async 
   for (const { art, criterion } of badges) {
     assertBadgeArt(art);
     const keyOf = ((key: string) => key) as Translator;
-    expect(criterionText(criterion, keyOf, 'latin')).not.toContain('unknown');
+    expect(criterionText(criterion, keyOf)).not.toContain('unknown');
   }
   await expect.poll(() => rewards.awards().length).toBe(length);
   expect(await rewards.refreshCatalog(true)).toBe('not_modified');

@@ -1,22 +1,18 @@
+import { useMemo } from 'react';
 import { type BodySettings, cmToDisplay, kgToDisplay } from '@/features/body/records';
-import {
-  formatLongDate,
-  localizeDigits,
-  type TextKey,
-  type Translator,
-  useTranslator,
-} from '@/i18n';
+import { formatLongDate, localizeDigits, translatorFor, useLanguage } from '@/i18n';
 import type { DayKey } from '@/platform/time';
 
 /** On the scan's screens the language alone decides digits and calendar. */
 export const useScanTexts = () => {
-  const { t, language } = useTranslator();
+  const language = useLanguage();
+  const t = useMemo(() => translatorFor(language), [language]);
   const isPersian = language === 'fa';
   const digits = (value: number | string) => localizeDigits(String(value), language);
   const decimal = (value: number) =>
     digits(value.toFixed(1)).replace('.', isPersian ? '\u066B' : '.');
   return {
-    t: ((key: TextKey, params = {}) => digits(t(key, params))) as Translator,
+    t,
     digits,
     decimal,
     length: (cm: number, { lengthUnit: unit }: BodySettings) =>

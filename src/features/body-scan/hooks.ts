@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { type Language, localizeDigits, useTranslator } from '@/i18n';
+import { type Language, localizeDigits, translatorFor, useLanguage } from '@/i18n';
 import { isHidden, subscribeForeground, subscribeHidden } from '@/platform/foreground';
 import { useScreenFocused } from '@/ui';
 import type { ScanSession } from './capture/session';
@@ -55,7 +55,7 @@ export const useCameraPermission = (device: BodyScanDevice, visit: string) => {
 
 /** Lends the session the phone's voice, where it has one for the language and the switch is on. */
 export const useVoice = ({ voice }: BodyScanDevice, session: ScanSession) => {
-  const { t, language } = useTranslator();
+  const language = useLanguage();
   const locale = VOICE_LOCALES[language];
   const [spokenLocale, setSpokenLocale] = useState<string | null>(null);
   const [isOn, setOn] = useState(true);
@@ -70,6 +70,7 @@ export const useVoice = ({ voice }: BodyScanDevice, session: ScanSession) => {
 
   useEffect(() => {
     if (!isAvailable || !isOn) return;
+    const t = translatorFor(language);
     session.setVoice((words) =>
       voice.speak(
         typeof words === 'number' ? localizeDigits(`${words}`, language) : t(words),
@@ -77,7 +78,7 @@ export const useVoice = ({ voice }: BodyScanDevice, session: ScanSession) => {
       ),
     );
     return () => session.setVoice(null);
-  }, [session, voice, isAvailable, isOn, t, language, locale]);
+  }, [session, voice, isAvailable, isOn, language, locale]);
 
   useEffect(
     () => () => {

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { usePreferences } from '@/app/services';
-import { formatDayMonth, shapeDigits, type TextKey, type Translator, useTranslator } from '@/i18n';
+import { formatDayMonth, useTranslator } from '@/i18n';
 import type { DayKey } from '@/platform/time';
 import {
   type BodyMetric,
@@ -24,12 +24,8 @@ export const useBodyTexts = () => {
   const { weightUnit, lengthUnit } = useBodySettings();
   return useMemo(() => {
     const dates = { calendar, digits };
-    const say = (key: TextKey, params = {}) => shapeDigits(t(key, params), digits);
     return {
-      /** Gives every number of a text in the person's digits. */
-      t: say as Translator,
-      /** For a text around a name or a citation, whose digits stay as they are. */
-      quote: t,
+      t,
       decimal: (value: number, decimals?: number) => formatDecimal(value, digits, decimals),
       weight: (kg: number) => formatWeight(kg, weightUnit, digits, t),
       weightDifference: (kg: number) => formatWeightDifference(kg, weightUnit, digits, t),

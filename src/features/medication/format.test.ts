@@ -61,7 +61,7 @@ test.each([
   [0, 'Due now'],
 ])('%i minutes left: %s', (minutes, text) => {
   const at = new Date(now.getTime() + minutes * 60_000).toISOString();
-  expect(formatCountdown(countdown(at, now), LATIN, t)).toBe(text);
+  expect(formatCountdown(countdown(at, now), t)).toBe(text);
 });
 
 test.each([
@@ -70,7 +70,7 @@ test.each([
   [{ kind: 'every_n_days', n: 3 }, 'Every ۳ days at ۰۹:۰۰'],
   [{ kind: 'custom', times: [{ weekday: 'mon', time: '08:00' }] }, '۱ time a week'],
 ] as const)('%j reads "%s"', (recurrence, text) => {
-  const summary = regimenSummary({ ...DAILY, recurrence }, PERSIAN, t);
+  const summary = regimenSummary({ ...DAILY, recurrence }, PERSIAN, translatorFor('en', 'persian'));
   expect(summary.replace(/[\u2068\u2069]/g, '')).toBe(text);
 });
 

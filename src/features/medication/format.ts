@@ -107,13 +107,12 @@ export const doseTile = (
 
 export const formatCountdown = (
   { days, hours, minutes, due }: Countdown,
-  { digits }: DigitPreferences,
   t: Translator,
 ): string => {
   if (due) return t('medication.nextDose.due');
-  if (days > 0) return shapeDigits(t('medication.nextDose.inDays', { days, hours }), digits);
-  if (hours > 0) return shapeDigits(t('medication.nextDose.inHours', { hours, minutes }), digits);
-  return shapeDigits(t('medication.nextDose.inMinutes', { minutes }), digits);
+  if (days > 0) return t('medication.nextDose.inDays', { days, hours });
+  if (hours > 0) return t('medication.nextDose.inHours', { hours, minutes });
+  return t('medication.nextDose.inMinutes', { minutes });
 };
 
 /** One line that says when the doses are due. */
@@ -135,11 +134,11 @@ export const regimenSummary = (
     }
     case 'every_n_days': {
       const { n: count } = recurrence;
-      return shapeDigits(t('medication.regimen.summary.every_n_days', { count, time }), digits);
+      return t('medication.regimen.summary.every_n_days', { count, time });
     }
     case 'custom': {
       const { length: count } = recurrence.times;
-      return shapeDigits(t('medication.regimen.summary.custom', { count }), digits);
+      return t('medication.regimen.summary.custom', { count });
     }
   }
 };

@@ -7,7 +7,7 @@ import type { NudgeService } from './service';
 /** The nudges for the reminder planner, with which this file is loaded. */
 export const createNudgeSource = (nudges: NudgeService, digits: () => DigitStyle): NudgeSource => ({
   read: (_db, now, language) => {
-    const [t, person] = [translatorFor(language), nudges.firstName()];
+    const [t, person] = [translatorFor(language, digits()), nudges.firstName()];
     return planNudges(nudges.facts(now)).map(({ copy, ...nudge }) => ({
       ...nudge,
       channel: channelOf(copy),

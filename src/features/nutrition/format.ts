@@ -36,7 +36,7 @@ export const decimalText = (value: number, decimals: number, digits: DigitStyle)
 
 /** In the person's digits, with the decimal sign that goes with them. */
 export const shapeNumbers = (text: string, digits: DigitStyle): string =>
-  shapeDigits(digits === 'persian' ? text.replace(/(\d)\.(?=\d)/g, '$1٫') : text, digits);
+  shapeDigits(digits === 'persian' ? text.replace(/([\d۰-۹])\.(?=[\d۰-۹])/g, '$1٫') : text, digits);
 
 export const mealLabel = (meal: Meal, t: Translator): string => t(`nutrition.meals.${meal}`);
 

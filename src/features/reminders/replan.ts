@@ -3,7 +3,14 @@ import type { Database } from '@/data/database';
 import { readFirstName } from '@/data/first-name';
 import { loadExplicitPreferences, resolvePreferences } from '@/data/preferences';
 import { readScheduleSnapshot, type ScheduleSnapshot } from '@/features/medication';
-import { directionOf, type Language, loadLanguage, type Translator, translatorFor } from '@/i18n';
+import {
+  type DigitStyle,
+  directionOf,
+  type Language,
+  loadLanguage,
+  type Translator,
+  translatorFor,
+} from '@/i18n';
 import {
   FOLLOW_UP_MAX,
   type Occurrences,
@@ -65,12 +72,14 @@ export const replanWith = async (
   const language = ctx.language();
   // A reminder in English is better than none.
   await loadLanguage(language).catch(() => {});
+  const { digits } = resolvePreferences({ ...loadExplicitPreferences(db), language }, language);
   const facts: Facts = {
     ...platform,
     db,
     now,
     language,
-    t: translatorFor(language),
+    digits,
+    t: translatorFor(language, digits),
     occurrences,
     snapshot: readSnapshot(db),
     settings: readReminderSettings(db),
@@ -89,6 +98,7 @@ type Facts = ReminderPlatform & {
   db: Database;
   now: Date;
   language: Language;
+  digits: DigitStyle;
   t: Translator;
   occurrences: Occurrences;
   snapshot: ScheduleSnapshot;
@@ -188,7 +198,7 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
 };
 
 const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
-  const { db, snapshot, now, occurrences, language, t, settings } = facts;
+  const { db, snapshot, now, occurrences, language, digits, t, settings } = facts;
   const { followUp, timeSensitive } = settings;
   const { reminders, uncalculated } = planReminders(snapshot, now, REMINDER_WINDOW, occurrences);
   const room = followUp ? Math.min(FOLLOW_UP_MAX, REMINDER_WINDOW - reminders.length) : 0;
@@ -198,7 +208,6 @@ const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
     ...(followUp ? planLateFollowUps(snapshot, now, occurrences) : []),
   ];
 
-  const { digits } = resolvePreferences({ ...loadExplicitPreferences(db), language }, language);
   const words = { person: readFirstName(db), digits };
   const resolve = (all: typeof ahead) =>
     all.map((reminder) => resolveReminder(reminder, t, language, timeSensitive, words));

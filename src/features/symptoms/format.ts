@@ -1,18 +1,10 @@
-import {
-  calendarDate,
-  type DatePreferences,
-  type DigitStyle,
-  monthKey,
-  shapeDigits,
-  type Translator,
-} from '@/i18n';
+import { calendarDate, type DatePreferences, monthKey, shapeDigits, type Translator } from '@/i18n';
 import type { CustomSymptom, Mood } from './records';
 import type { SymptomKey } from './scores';
 
 export const moodName = (mood: Mood, t: Translator): string => t(`symptoms.mood.names.${mood}`);
 
-export const symptomName = (key: SymptomKey, t: Translator, digits: DigitStyle): string =>
-  shapeDigits(t(`symptoms.names.${key}`), digits);
+export const symptomName = (key: SymptomKey, t: Translator): string => t(`symptoms.names.${key}`);
 
 /** The name of an own symptom, or a word for one that this phone does not hold. */
 export const customName = (id: string, customs: readonly CustomSymptom[], t: Translator): string =>

@@ -1,14 +1,13 @@
 import { useDigits } from '@/app/services';
-import { shapeDigits, type TextKey, type Translator, useTranslator } from '@/i18n';
+import { shapeDigits, type Translator, useTranslator } from '@/i18n';
 import type { PlanItem } from './plans/records';
 import type { WorkoutSettings } from './training/settings';
 
-/** As `useTranslator`, but every text and number comes in the person's digits. */
+/** With what writes numbers and lists in the person's digits and language. */
 export const useWorkoutTexts = () => {
-  const { t: translate, language } = useTranslator();
+  const { t, language } = useTranslator();
   const digits = useDigits();
   const number = (value: number | string) => shapeDigits(String(value), digits);
-  const t = ((key: TextKey, params = {}) => number(translate(key, params))) as Translator;
   const list = (...parts: string[]) => parts.join(t('common.listSeparator'));
   return { t, language, number, list };
 };

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { usePalette } from '../theme';
 import { AppText } from './AppText';
 import { SHARE } from './hug';
@@ -44,11 +44,10 @@ export type StepHeaderProps = {
   /** Counted from 1. */
   step?: number;
   total?: number;
-  digits: DigitStyle;
   onBack: () => void;
 };
 
-export const StepHeader = ({ step, total, digits, onBack }: StepHeaderProps) => {
+export const StepHeader = ({ step, total, onBack }: StepHeaderProps) => {
   const { t } = useTranslator();
   return (
     <View testID="step-header" style={{ flexDirection: 'row', alignItems: 'center', gap: 14 }}>
@@ -63,7 +62,7 @@ export const StepHeader = ({ step, total, digits, onBack }: StepHeaderProps) => 
         <>
           <StepTrack step={step} total={total} />
           <AppText variant="caption" weight="bold" tone="muted" testID="step-count">
-            {shapeDigits(t('common.stepOf', { step, total }), digits)}
+            {t('common.stepOf', { step, total })}
           </AppText>
         </>
       )}

@@ -1,7 +1,6 @@
 import { useId, useState } from 'react';
 import { TextInput, View, type ViewStyle } from 'react-native';
-import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import {
   AppText,
   fontSizes,
@@ -85,7 +84,6 @@ const NumberRow = ({
   const scale = useFontScale();
   // Larger letters need the whole width for the number.
   const isStacked = scale > 1.15;
-  const digits = useDigits();
   const [isFocused, setFocused] = useState(false);
   const border = () => {
     if (isInvalid) return danger;
@@ -114,11 +112,7 @@ const NumberRow = ({
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         onSubmitEditing={() => canSend && onSend()}
-        placeholder={
-          country.iso === DEFAULT_COUNTRY
-            ? shapeDigits(t('auth.phone.placeholder'), digits)
-            : undefined
-        }
+        placeholder={country.iso === DEFAULT_COUNTRY ? t('auth.phone.placeholder') : undefined}
         placeholderTextColor={inkMuted}
         inputMode="tel"
         autoComplete="tel"

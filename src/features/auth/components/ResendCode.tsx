@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useDigits, useServices } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useServices } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import { realTimers } from '@/platform/time';
 import { Button, FootNote } from '@/ui';
 import { secondsUntil } from '../code';
@@ -13,10 +13,9 @@ type ResendCodeProps = {
 
 export const ResendCode = ({ resendAfter, onResend }: ResendCodeProps) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const seconds = useSecondsUntil(resendAfter);
   if (seconds > 0) {
-    return <FootNote>{shapeDigits(t('auth.otp.resendIn', { seconds }), digits)}</FootNote>;
+    return <FootNote>{t('auth.otp.resendIn', { seconds })}</FootNote>;
   }
   return (
     <Button kind="ghost" label={t('auth.otp.resend')} onPress={onResend} testID="resend-code" />

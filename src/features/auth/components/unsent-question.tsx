@@ -1,6 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { ConfirmDialog } from '@/ui';
 import type { AskToDelete } from '../service';
 
@@ -37,10 +36,9 @@ export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => 
 
 const UnsentQuestion = ({ count, answer }: Question) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   return (
     <ConfirmDialog
-      title={shapeDigits(t('auth.unsent.title', { count }), digits)}
+      title={t('auth.unsent.title', { count })}
       message={t('auth.unsent.body', { count })}
       cancelLabel={t('auth.unsent.cancel')}
       confirmLabel={t('auth.unsent.confirm')}

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
-import { type PlainKey, useTranslator } from '@/i18n';
+import type { PlainKey } from '@/i18n';
 import { AppText, Button, Card, IconBadge, type IconName, Screen } from '@/ui';
+import { useScanTexts } from '../format';
 
 type ScanMessageProps = { text: PlainKey; onAddHeight?: () => void; onClose: () => void };
 
 /** Why there can be no scan. */
 export const ScanMessage = ({ text, onAddHeight, onClose }: ScanMessageProps) => {
-  const { t } = useTranslator();
+  const { t } = useScanTexts();
   return (
     <Screen topInset testID="bodyscan-message">
       <AppText variant="title" accessibilityRole="header">

@@ -1,6 +1,6 @@
-import { useTranslator } from '@/i18n';
 import type { CameraPermission } from '@/platform/camera';
 import { AppText, Button, Errors, FootNote } from '@/ui';
+import { useScanTexts } from '../format';
 import type { ModelState } from '../hooks';
 
 type StartControlProps = {
@@ -12,7 +12,7 @@ type StartControlProps = {
 
 /** The button that starts the scan, or what stands in its way. */
 export const StartControl = ({ model, camera, disabled, onStart }: StartControlProps) => {
-  const { t } = useTranslator();
+  const { t } = useScanTexts();
   if (camera.permission === 'denied') return <Errors keys={['bodyScan.camera.denied']} />;
   if (model.state === 'failed') {
     return (

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
-import { useTranslator } from '@/i18n';
 import { AppText, Button, Screen } from '@/ui';
 import { BadgeCard } from '../components/ScanMessage';
+import { useScanTexts } from '../format';
 
 type BodyScanNeedsPhoneProps = {
   platform: 'web' | 'mac';
@@ -13,7 +13,7 @@ type BodyScanNeedsPhoneProps = {
 
 /** In the scan's place, in a build that is made without it. */
 export const BodyScanNeedsPhone = ({ platform, ...ways }: BodyScanNeedsPhoneProps) => {
-  const { t } = useTranslator();
+  const { t } = useScanTexts();
   return (
     <Screen topInset testID="bodyscan-needs-phone">
       <View style={{ alignItems: 'center' }}>

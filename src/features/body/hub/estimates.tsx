@@ -1,5 +1,4 @@
 import { bodyFatEstimate } from '@native/gelto-core-rn';
-import { bidiIsolate } from '@/i18n';
 import { AppText, Card } from '@/ui';
 import { BmiCategoryChip, useBmiBands } from '../components/bmi';
 import { Caption, CardTitle, SourceLink } from '../components/texts';
@@ -30,7 +29,7 @@ export const BmiCard = () => {
 
 /** From the newest tape measurement that has all the sites which the method needs. */
 export const BodyFatCard = () => {
-  const { t, quote } = useBodyTexts();
+  const { t } = useBodyTexts();
   const seed = useBodySeed();
   const latest = useLatestWeight();
   const { heightCm, sex } = useBodySettings();
@@ -59,9 +58,7 @@ export const BodyFatCard = () => {
           {t('body.fat.unavailable')}
         </AppText>
       )}
-      <Caption>
-        {quote('body.fat.method', { citation: bidiIsolate(seed.bodyFat.citation) })}
-      </Caption>
+      <Caption>{t('body.fat.method', { citation: seed.bodyFat.citation })}</Caption>
       <Caption>{t('body.fat.clinician')}</Caption>
       <SourceLink label={t('body.fat.sources')} url={seed.sourceUrl} testID="body-fat-sources" />
     </Card>

@@ -1,5 +1,4 @@
 import { Fragment } from 'react';
-import { bidiIsolate } from '@/i18n';
 import { AppText, Card } from '@/ui';
 import { BmiBar } from '../components/bmi';
 import { Caption, CardTitle, ValueRow } from '../components/texts';
@@ -100,7 +99,7 @@ export const CircumferencesCard = ({ session: { circumferencesCm, confidence } }
 type FatCardProps = SessionProps & { composition: ScanComposition; method: BodyFatSeed | null };
 
 export const FatCard = ({ session, composition, method }: FatCardProps) => {
-  const { t, quote, weight } = useBodyTexts();
+  const { t, weight } = useBodyTexts();
   const { fat, fatUnavailable } = composition;
   const mass = (kg: number | null) =>
     kg === null
@@ -127,11 +126,7 @@ export const FatCard = ({ session, composition, method }: FatCardProps) => {
             value={mass(fat.leanMassKg)}
             testID="composition-lean-mass"
           />
-          {method && (
-            <Caption>
-              {quote('body.fat.method', { citation: bidiIsolate(method.citation) })}
-            </Caption>
-          )}
+          {method && <Caption>{t('body.fat.method', { citation: method.citation })}</Caption>}
           <Caption>{t('body.composition.fatNote')}</Caption>
         </>
       ) : (

@@ -64,11 +64,11 @@ export const ProblemCard = ({ problem, onTryAgain }: ProblemCardProps) => {
 };
 
 export const ListeningCard = ({ state, onAccept }: { state: Listening; onAccept: () => void }) => {
-  const { t, quote, weight } = useBodyTexts();
+  const { t, weight } = useBodyTexts();
   const { candidate, live, held } = state;
   const status = () => {
     if (candidate !== null) {
-      return quote('body.miScale.found', { id: bidiIsolate(shortScaleId(candidate)) });
+      return t('body.miScale.found', { id: bidiIsolate(shortScaleId(candidate)) });
     }
     if (held) return t('body.miScale.holding', { weight: weight(held.weightKg) });
     if (live) return t('body.miScale.weighing', { weight: weight(live.weightKg) });

@@ -73,7 +73,7 @@ export const HealthImportCard = () => {
 };
 
 export const SmartScaleCard = () => {
-  const { t, quote } = useBodyTexts();
+  const { t } = useBodyTexts();
   const service = useBodyService();
   const scaleId = useRememberedScale();
   if (!service.scaleBle.supported) return null;
@@ -84,7 +84,7 @@ export const SmartScaleCard = () => {
         <AppText weight="semibold" testID="body-mi-scale-id">
           {scaleId === null
             ? t('body.miScale.noneRemembered')
-            : quote('body.miScale.remembered', { id: bidiIsolate(shortScaleId(scaleId)) })}
+            : t('body.miScale.remembered', { id: bidiIsolate(shortScaleId(scaleId)) })}
         </AppText>
         <WayButton
           to="ScaleWeighIn"

@@ -1,8 +1,7 @@
 import { BREATH_PHASES, type BreathPhase } from '@design/companion/core';
 import { memo } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import {
   AppText,
   type AppTextProps,
@@ -78,11 +77,10 @@ export const GroundIconButton = ({ icon, ...button }: GroundIconButtonProps) => 
 
 export const RhythmSteps = memo(({ current }: { current?: BreathPhase['phase'] }) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { accentSoft } = usePalette();
   const { foreground, mutedTone } = useGround();
   const textOf = (phase: BreathPhase['phase']) =>
-    shapeDigits(t(`breathing.steps.${phase}`, { seconds: BREATH_RHYTHM_SECONDS[phase] }), digits);
+    t(`breathing.steps.${phase}`, { seconds: BREATH_RHYTHM_SECONDS[phase] });
   return (
     <View
       role="img"

@@ -14,7 +14,6 @@ type SetupProps = { minutes: number; onMinutes: (minutes: number) => void; onSta
 
 export const Setup = ({ minutes, onMinutes, onStart }: SetupProps) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const stepperRow = useStepperRow();
   return (
     <>
@@ -31,7 +30,7 @@ export const Setup = ({ minutes, onMinutes, onStart }: SetupProps) => {
             {t('breathing.duration.label')}
           </GroundText>
           <GroundText variant="heading" aria-live="polite">
-            {shapeDigits(t('breathing.duration.value', { minutes }), digits)}
+            {t('breathing.duration.value', { minutes })}
           </GroundText>
         </View>
         <GroundIconButton
@@ -70,17 +69,15 @@ export const Run = ({ exercise, minutes }: RunProps) => {
         </GroundText>
         {/* It keeps its room in a pause, so that the buttons stay under the finger. */}
         <GroundText variant="hero" aria-hidden style={!isRunning && { opacity: 0 }}>
-          {shapeDigits(t('breathing.phaseCountdown', { seconds }), digits)}
+          {t('breathing.phaseCountdown', { seconds })}
         </GroundText>
       </View>
       <RhythmSteps current={isRunning ? phase : undefined} />
       <RunButtons exercise={exercise} isRunning={isRunning} />
       <View testID="breath-progress">
-        <GroundText variant="label">
-          {shapeDigits(t('breathing.round', { current, total }), digits)}
-        </GroundText>
+        <GroundText variant="label">{t('breathing.round', { current, total })}</GroundText>
         <GroundText variant="caption" muted>
-          {shapeDigits(t('breathing.remaining', { time }), digits)}
+          {t('breathing.remaining', { time: shapeDigits(time, digits) })}
         </GroundText>
       </View>
     </>

@@ -2,9 +2,8 @@ import { memo, useEffect, useRef, useState } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
-import { useDigits } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
-import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
+import { type PlainKey, useTranslator } from '@/i18n';
 import { setStatusBar } from '@/platform/status-bar';
 import {
   MIN_TOUCH,
@@ -28,7 +27,6 @@ import { DEFAULT_MINUTES } from '../timer';
 
 export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { ground } = useGround();
   const insets = useSafeAreaInsets();
   const exercise = useBreathingExercise();
@@ -55,9 +53,7 @@ export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
           <GroundText variant={isBreathing ? 'title' : 'display'} accessibilityRole="header">
             {t(TITLES[stage])}
           </GroundText>
-          {stage === 'setup' && (
-            <GroundText muted>{shapeDigits(t('breathing.intro'), digits)}</GroundText>
-          )}
+          {stage === 'setup' && <GroundText muted>{t('breathing.intro')}</GroundText>}
         </View>
         <Stage anchor={isBreathing ? exercise.anchor : null} />
         <View ref={below} style={BELOW}>

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, useServices } from '@/app/services';
+import { useServices } from '@/app/services';
 import { isPlausiblePhone, normalisePhone } from '@/features/auth';
-import { shapeDigits, useLanguage, useTranslator } from '@/i18n';
+import { useLanguage, useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -37,7 +37,6 @@ type CareCallFormProps = {
 
 export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const language = useLanguage() === 'fa' ? 'fa' : 'en';
   const { careCallApi } = useServices();
   const ask = useLatestAnswer();
@@ -92,7 +91,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
             setPhone(text);
             setInvalid(false);
           }}
-          placeholder={shapeDigits(t('careCall.phonePlaceholder'), digits)}
+          placeholder={t('careCall.phonePlaceholder')}
           hint={isInvalid ? t('careCall.phoneInvalid') : undefined}
           invalid={isInvalid}
           maxLength={CARE_CALL_PHONE_MAX}
@@ -107,7 +106,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
           label={t('careCall.when')}
           options={CARE_CALL_WHEN.map((value) => ({
             value,
-            label: shapeDigits(t(`careCall.whenOptions.${value}`), digits),
+            label: t(`careCall.whenOptions.${value}`),
           }))}
           selected={[when]}
           onSelect={setWhen}
@@ -139,7 +138,7 @@ export const CareCallForm = ({ topics, onTaken, onCancel }: CareCallFormProps) =
         testID="care-call-note"
       />
       <AppText variant="caption" tone="muted">
-        {shapeDigits(t('careCall.consent'), digits)}
+        {t('careCall.consent')}
       </AppText>
       {state === 'failed' && (
         <AppText tone="danger" role="alert">

@@ -1,25 +1,22 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, MIN_TOUCH, radii, Touchable, usePalette, VemuIcon } from '@/ui';
 import { spoken } from '../format';
 import { useStreakChip } from '../hooks';
 
 export const StreakChip = ({ onPress }: { onPress: () => void }) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { accentSoft, surfaceSunken } = usePalette();
   const hintId = useId();
   const chip = useStreakChip();
   if (!chip) return null;
   const main =
     chip.kind === 'days'
-      ? shapeDigits(t('gamification.streak.days', { n: chip.days }), digits)
+      ? t('gamification.streak.days', { n: chip.days })
       : t(`gamification.streak.${chip.kind}`);
   const rest =
-    chip.restDaysSaved > 0 &&
-    shapeDigits(t('gamification.streak.restDays', { n: chip.restDaysSaved }), digits);
+    chip.restDaysSaved > 0 && t('gamification.streak.restDays', { n: chip.restDaysSaved });
   return (
     <Touchable
       label={spoken(main, rest)}

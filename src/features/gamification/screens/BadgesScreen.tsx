@@ -79,7 +79,7 @@ const StreakCard = () => {
           ([text, n]) =>
             n > 0 && (
               <AppText key={text} variant="caption" tone="muted">
-                {shapeDigits(t(text, { n }), digits)}
+                {t(text, { n })}
               </AppText>
             ),
         )}
@@ -106,9 +106,7 @@ const Earned = ({ earned }: { earned: readonly EarnedBadge[] }) => {
     );
   };
   return (
-    <SettingsGroup
-      label={shapeDigits(t('gamification.badges.earned', { n: earned.length }), digits)}
-    >
+    <SettingsGroup label={t('gamification.badges.earned', { n: earned.length })}>
       {earned.length === 0 ? (
         <Card tone="soft">
           <AppText>{t('gamification.badges.noneEarned')}</AppText>
@@ -126,7 +124,6 @@ const Earned = ({ earned }: { earned: readonly EarnedBadge[] }) => {
 const ComingUp = ({ badges }: { badges: readonly BadgeRecord[] }) => {
   const { t } = useTranslator();
   const language = useLanguage();
-  const digits = useDigits();
   const styles = useStyles();
   // A third of a phone would break the words of large text.
   const isWide = useFontScale() > 1.2;
@@ -135,7 +132,7 @@ const ComingUp = ({ badges }: { badges: readonly BadgeRecord[] }) => {
       <View style={styles.grid}>
         {badges.map((badge) => {
           const name = badgeName(badge, language);
-          const rule = criterionText(badge.criterion, t, digits);
+          const rule = criterionText(badge.criterion, t);
           return (
             <View
               key={badge.id}

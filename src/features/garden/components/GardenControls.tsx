@@ -54,7 +54,7 @@ export const GardenControls = ({ garden, selected, onChoose, onRelease, onPickFi
           isLarge
           icon="sprout"
           text={shapeDigits(String(total), digits)}
-          label={shapeDigits(t('garden.leaves', { count: total }), digits)}
+          label={t('garden.leaves', { count: total })}
           onPress={() => navigation.navigate('Badges')}
           testID="garden-leaves"
         />
@@ -62,7 +62,7 @@ export const GardenControls = ({ garden, selected, onChoose, onRelease, onPickFi
       <View style={styles.keys}>
         {count > 0 && (
           <ShownByFocus
-            label={shapeDigits(t('garden.leavesWaiting', { count }), digits)}
+            label={t('garden.leavesWaiting', { count })}
             onPress={onPickFirst}
             testID="garden-pick"
           />
@@ -82,7 +82,7 @@ export const GardenControls = ({ garden, selected, onChoose, onRelease, onPickFi
           horizontal
           showsHorizontalScrollIndicator={false}
           role="group"
-          aria-label={shapeDigits(t('garden.thirsty', { count: care.length }), digits)}
+          aria-label={t('garden.thirsty', { count: care.length })}
           testID="garden-chips"
           style={styles.chips}
           contentContainerStyle={styles.chipRow}

@@ -68,14 +68,13 @@ export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
 /** A second glass changes no word of the panel, so the ear is told that it counted. */
 const DrinkButton = ({ onDrink }: { onDrink: () => void }) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { glasses } = useWaterGlance();
   const [hasDrunk, setDrunk] = useState(false);
   const drink = () => {
     onDrink();
     setDrunk(true);
   };
-  const told = shapeDigits(t('home.zizu.drank.body', { count: glasses }), digits);
+  const told = t('home.zizu.drank.body', { count: glasses });
   return (
     <View>
       <Button label={t('garden.places.water.cta')} onPress={drink} testID="garden-action" />
@@ -99,7 +98,6 @@ const LogButton = ({ kind }: { kind: Exclude<GardenKind, 'water'> }) => {
 
 const GiftLine = ({ total, nextGift }: Garden) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const styles = useStyles();
   if (!nextGift)
     return (
@@ -115,7 +113,7 @@ const GiftLine = ({ total, nextGift }: Garden) => {
           {t('garden.nextGift', { gift: t(`garden.gifts.${id}`) })}
         </AppText>
         <AppText variant="caption" tone="muted">
-          {shapeDigits(t('garden.giftProgress', { have: total, need: leaves }), digits)}
+          {t('garden.giftProgress', { have: total, need: leaves })}
         </AppText>
       </View>
       <ProgressTrack aria-hidden fraction={total / leaves} testID="garden-gift-track" />

@@ -100,7 +100,7 @@ const Station = ({ kind, count, box }: StationProps) => {
   return (
     <View
       role="img"
-      aria-label={shapeDigits(t('journey.station', { kind: name, count }), digits)}
+      aria-label={t('journey.station', { kind: name, count })}
       style={[styles.station, box]}
     >
       <VemuIcon name={PICTURES[kind]} size={isLarge ? 36 : 56} />

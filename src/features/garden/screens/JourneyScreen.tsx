@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type LayoutChangeEvent, type ScrollView, View, type ViewStyle } from 'react-native';
-import { useDigits, useReading, useServices } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useReading, useServices } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import { AppText, Card, OptionGroup, Screen, ScreenHeader, Section } from '@/ui';
 import { kindDays } from '../days';
 import { useGardenDays } from '../hooks';
@@ -21,7 +21,6 @@ import {
 
 export const JourneyScreen = () => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { localTexts } = useServices();
   const scroll = useRef<ScrollView>(null);
   const goal = useReading(localTexts, readGoal);
@@ -62,12 +61,12 @@ export const JourneyScreen = () => {
       </Section>
       <Card tone="soft" testID="journey-steps" style={{ gap: 4 }}>
         <AppText variant="heading" accessibilityRole="header">
-          {shapeDigits(t('journey.steps', { count: steps }), digits)}
+          {t('journey.steps', { count: steps })}
         </AppText>
         <AppText>
           {left === 0
             ? t('journey.arrived')
-            : shapeDigits(t('journey.left', { count: left, total: ROAD_STEPS }), digits)}
+            : t('journey.left', { count: left, total: ROAD_STEPS })}
         </AppText>
       </Card>
       <View testID="journey-scene" onLayout={showZizu} style={SCENE} {...{ dir: 'ltr' }}>

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
-import { formatDate, shapeDigits, useTranslator } from '@/i18n';
+import { formatDate, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useTreatmentWeek } from '../day';
@@ -18,9 +18,7 @@ export const HomeHeader = () => {
       <SettingsButton />
       <View style={{ flex: 1 }}>
         <AppText variant="caption" tone="muted" testID="home-date">
-          {week === null
-            ? date
-            : shapeDigits(t('home.dateWeek', { date, week }), preferences.digits)}
+          {week === null ? date : t('home.dateWeek', { date, week })}
         </AppText>
         <AppText variant="title" accessibilityRole="header" testID="home-greeting">
           {t(`home.greetings.${greetingFor(now.getHours())}`)}

@@ -226,7 +226,7 @@ const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
   return (
     <View
       role="img"
-      aria-label={formatCountdown(countdown, preferences, t)}
+      aria-label={formatCountdown(countdown, t)}
       testID="next-dose-countdown"
       style={[LEFT, { backgroundColor: usePalette().surface }]}
     >
@@ -246,7 +246,6 @@ type CycleProps = { length: number; day: number; week: number | null };
 
 const Cycle = ({ length, day, week }: CycleProps) => {
   const { t } = useTranslator();
-  const { digits } = usePreferences();
   const { accent, accentStrong, surface } = usePalette();
   const colorOf = (segment: number) => {
     if (segment === day) return accent;
@@ -256,11 +255,11 @@ const Cycle = ({ length, day, week }: CycleProps) => {
     <View testID="next-dose-cycle" style={{ gap: 6 }}>
       <View style={LABELS}>
         <AppText variant="caption" weight="bold">
-          {shapeDigits(t('home.cycleDay', { day, length }), digits)}
+          {t('home.cycleDay', { day, length })}
         </AppText>
         {week !== null && (
           <AppText variant="caption" tone="muted">
-            {shapeDigits(t('home.week', { week }), digits)}
+            {t('home.week', { week })}
           </AppText>
         )}
       </View>

@@ -21,7 +21,7 @@ type HistoryMonthProps = {
 /** One month of the schedule, with a mark for each dose. */
 export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthProps) => {
   const { t } = useTranslator();
-  const { calendar, digits } = usePreferences();
+  const { calendar } = usePreferences();
   const [anchor, setAnchor] = useState(now);
   const { days, first, after, columns, leading } = useMemo(
     () => monthLayout(anchor, calendar),
@@ -49,10 +49,7 @@ export const HistoryMonth = ({ medication, regimen, logs, now }: HistoryMonthPro
           style={{ flex: 1, textAlign: 'center' }}
           testID="history-month"
         >
-          {shapeDigits(
-            t('medication.history.month', { month: t(monthKey(calendar, month)), year: `${year}` }),
-            digits,
-          )}
+          {t('medication.history.month', { month: t(monthKey(calendar, month)), year })}
         </AppText>
         <IconButton
           kind="ghost"

@@ -1,8 +1,8 @@
 import type { PkParams } from '@native/gelto-core-rn';
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, usePreferences } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { usePreferences } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import {
   AppText,
   Badge,
@@ -30,7 +30,6 @@ type LevelChartProps = {
 /** How much of a medication may be in the body, estimated from the doses taken. */
 export const LevelChart = (props: LevelChartProps) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const [range, setRange] = useState<LevelRange>('d30');
   return (
     <Card testID="level-chart">
@@ -46,7 +45,7 @@ export const LevelChart = (props: LevelChartProps) => {
           label={t('medication.chart.title')}
           options={RANGES.map((each) => ({
             value: each,
-            label: shapeDigits(t(`medication.chart.ranges.${each}`), digits),
+            label: t(`medication.chart.ranges.${each}`),
             accessibilityLabel: t(`medication.chart.rangeLabels.${each}`),
           }))}
           selected={[range]}
@@ -90,7 +89,7 @@ const Curve = ({
   const current = round(line.at(-1)?.y ?? 0);
   const peak = round(line.reduce((highest, { y }) => Math.max(highest, y), 0));
   const summary = t('medication.chart.summary', {
-    range: shapeDigits(t(`medication.chart.rangeLabels.${range}`), preferences.digits),
+    range: t(`medication.chart.rangeLabels.${range}`),
     current: formatNumber(current, preferences),
     peak: formatNumber(peak, preferences),
     unit: t(`medication.units.${doseUnit}`),

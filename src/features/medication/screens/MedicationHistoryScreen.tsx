@@ -2,7 +2,7 @@ import { useDeferredValue, useMemo, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
 import { ZizuSceneArt } from '@/features/companion';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { saveTextFile } from '@/platform/share';
 import { AppText, Button, createStyles, IconButton, radii, Screen } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -86,7 +86,7 @@ const Figures = ({ regimen, logs, now }: FiguresProps) => {
       />
       {week !== null && (
         <Figure
-          value={shapeDigits(t('medication.history.weekValue', { week }), preferences.digits)}
+          value={t('medication.history.weekValue', { week })}
           label={t('medication.history.weekLabel')}
         />
       )}

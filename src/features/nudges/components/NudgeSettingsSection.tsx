@@ -11,13 +11,12 @@ import { TimeRow } from './TimeRow';
 
 export const NudgeSettingsSection = () => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { nudges } = useServices();
   const { settings } = useStore(nudges.store);
   return (
     <SettingsGroup label={t('nudges.settings.title')}>
       <AppText variant="caption" tone="muted">
-        {shapeDigits(t('nudges.settings.intro'), digits)}
+        {t('nudges.settings.intro')}
       </AppText>
       <RowGroup>
         <NameRow />
@@ -25,10 +24,7 @@ export const NudgeSettingsSection = () => {
           <SwitchItem
             key={kind}
             title={t(`nudges.settings.${kind}`)}
-            subtitle={shapeDigits(
-              t(`nudges.settings.${kind}Hint`, { minutes: WIND_DOWN_MIN }),
-              digits,
-            )}
+            subtitle={t(`nudges.settings.${kind}Hint`, { minutes: WIND_DOWN_MIN })}
             value={settings[kind]}
             onValueChange={(isOn) => nudges.update({ [kind]: isOn })}
             testID={`nudges-${kind}`}

@@ -147,6 +147,6 @@ it.each<[NudgeCopy, string | null, string]>([
   [{ kind: 'bedtime', bed: '23:00', variant: 1 }, null, "Bedtime's at ۲۳:۰۰."],
   [{ kind: 'weight' }, 'Ada', '🌱 Hi Ada, how are you? Today is a good day'],
 ])('words %j', (copy, person, words) => {
-  const { title, body } = nudgeWords(copy, translatorFor('en'), 'persian', person);
+  const { title, body } = nudgeWords(copy, translatorFor('en', 'persian'), 'persian', person);
   expect(`${title} ${body}`).toContain(words);
 });

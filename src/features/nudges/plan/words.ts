@@ -13,8 +13,8 @@ export const nudgeWords = (
   digits: DigitStyle,
   person: string | null,
 ): { title: string; body: string } => {
-  const [title, body] = wordsOf(copy, t, person);
-  return { title: shapeDigits(title, digits), body: shapeDigits(body, digits) };
+  const [title, body] = wordsOf(copy, t, digits, person);
+  return { title, body };
 };
 
 const TEXTS = 'nudges.notification';
@@ -26,7 +26,12 @@ const MED_BODIES = {
   snack: 'medSnack',
 } as const;
 
-const wordsOf = (copy: NudgeCopy, t: Translator, person: string | null): [string, string] => {
+const wordsOf = (
+  copy: NudgeCopy,
+  t: Translator,
+  digits: DigitStyle,
+  person: string | null,
+): [string, string] => {
   switch (copy.kind) {
     case 'water': {
       const again = copy.step === 1 ? '' : 'Again';
@@ -48,7 +53,7 @@ const wordsOf = (copy: NudgeCopy, t: Translator, person: string | null): [string
     case 'rest':
     case 'bedtime': {
       const variant = copy.variant === 1 || copy.variant === 2 ? copy.variant : 0;
-      const time = copy.kind === 'bedtime' ? copy.bed : '';
+      const time = copy.kind === 'bedtime' ? shapeDigits(copy.bed, digits) : '';
       return [
         t(`${TEXTS}.${copy.kind}.title${variant}`),
         t(`${TEXTS}.${copy.kind}.body${variant}`, { time }),

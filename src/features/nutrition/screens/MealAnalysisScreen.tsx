@@ -34,7 +34,7 @@ const STEPS = [
 
 /** From the foods on a plate to its vitamins and minerals, in four steps. */
 export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) => {
-  const { t, language, digits, shape } = useFoodText();
+  const { t, language, shape } = useFoodText();
   const [step, setStep] = useState(1);
   const [lines, setLines] = useState<readonly AnalysisLine[]>([]);
   const [unmatched, setUnmatched] = useState<readonly string[]>([]);
@@ -103,12 +103,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
         </View>
       }
     >
-      <StepHeader
-        step={step}
-        total={STEPS.length}
-        digits={digits}
-        onBack={stepBack ?? navigation.goBack}
-      />
+      <StepHeader step={step} total={STEPS.length} onBack={stepBack ?? navigation.goBack} />
       <View ref={head} style={{ gap: 4 }}>
         <ScreenHeader title={t(`nutrition.analysis.${title}`)} />
         {hint && <AppText tone="muted">{t(`nutrition.analysis.${hint}`)}</AppText>}

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { useDigits } from '@/app/services';
 import { StepHeader, spacing } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { JOURNEY_STEPS, type JourneyStep } from '../journey';
@@ -10,7 +9,6 @@ export const JourneyHeader = ({ here }: { here: JourneyStep }) => (
     <StepHeader
       step={JOURNEY_STEPS.indexOf(here) + 1}
       total={JOURNEY_STEPS.length}
-      digits={useDigits()}
       onBack={useNavigation().goBack}
     />
   </View>

@@ -1,5 +1,4 @@
-import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { NavRow, RowGroup, SettingsGroup, SwitchItem } from '@/ui';
 import { useReminderSettings } from '../hooks';
 import type { ReminderSettings } from '../settings';
@@ -9,12 +8,11 @@ type Props = { os?: 'android' | 'ios' | 'web'; onOpenSchedule?: () => void };
 
 export const ReminderSettingsSection = ({ os = 'android', onOpenSchedule }: Props) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { settings, liveActivitySupported, set } = useReminderSettings();
   const switchOf = (field: keyof ReminderSettings) => (
     <SwitchItem
       title={t(`reminders.settings.${field}`)}
-      subtitle={shapeDigits(t(`reminders.settings.${field}Hint`), digits)}
+      subtitle={t(`reminders.settings.${field}Hint`)}
       value={settings[field]}
       onValueChange={(isOn) => set(field, isOn)}
       testID={`reminders-${field}`}

@@ -1,5 +1,5 @@
 import { formatDose } from '@/features/medication';
-import { type DigitStyle, type Language, shapeDigits, type Translator } from '@/i18n';
+import type { DigitStyle, Language, Translator } from '@/i18n';
 import { localDateParts } from '@/platform/time';
 import type { ReminderNotification } from '../platform';
 import type { PlannedReminder, ReminderContent } from './doses';
@@ -22,7 +22,7 @@ export const doseWords = (
     ? t(`reminders.zizu.${name}Person`, { person })
     : t(`reminders.zizu.${name}`);
   const sign = t(isFollowUp ? 'reminders.zizu.signFollowUp' : 'reminders.zizu.sign');
-  return { title: shapeDigits(title, digits), body: `${mainLine(content, digits, t)}\n${sign}` };
+  return { title, body: `${mainLine(content, digits, t)}\n${sign}` };
 };
 
 export const resolveReminder = (

@@ -1,6 +1,6 @@
 import { useNow, usePreferences, useServices } from '@/app/services';
 import { LanguagePicker } from '@/features/onboarding';
-import { formatLongDate, useTranslator } from '@/i18n';
+import { formatLongDate, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, ChoiceItem, OptionGroup, RowGroup, SettingsGroup, SwitchItem } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { ThemeChoice } from './ThemeChoice';
@@ -68,7 +68,8 @@ const DigitsChoice = () => {
         label={t('settings.digits.label')}
         options={(['persian', 'latin'] as const).map((value) => ({
           value,
-          label: t(`settings.digits.${value}`),
+          // A sample shows its own digits.
+          label: shapeDigits(t(`settings.digits.${value}`), value),
         }))}
         selected={digits}
         onSelect={(value) => preferences.set('digits', value)}

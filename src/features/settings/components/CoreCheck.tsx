@@ -15,7 +15,7 @@ export const CoreCheck = () => {
     <RowBlock testID="core-check" style={{ gap: 2 }}>
       <AppText bold>{t('coreSpike.heading')}</AppText>
       <AppText variant="caption" tone="muted">
-        {shapeDigits(t('coreSpike.demoSchedule', { count: DEMO_WEEKDAYS.length }), digits)}
+        {t('coreSpike.demoSchedule', { count: DEMO_WEEKDAYS.length })}
       </AppText>
       <AppText variant="caption">
         {answer.ok

@@ -1,7 +1,7 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
-import { useAuthState, useDigits, useServices } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useAuthState, useServices } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import { AppText, NavRow, RowBlock } from '@/ui';
 
 export const REFERRAL_STATS_QUERY = ['referrals', 'stats'] as const;
@@ -11,7 +11,6 @@ export const InviteFriendSection = () =>
 
 const SignedInInvite = () => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { referralApi, share } = useServices();
   const { data: stats } = useQuery({
     queryKey: REFERRAL_STATS_QUERY,
@@ -31,7 +30,7 @@ const SignedInInvite = () => {
       >
         {stats && (
           <AppText variant="caption" bold>
-            {shapeDigits(t('referrals.joined', { count: stats.joined }), digits)}
+            {t('referrals.joined', { count: stats.joined })}
           </AppText>
         )}
       </NavRow>

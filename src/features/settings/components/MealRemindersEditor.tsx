@@ -35,7 +35,6 @@ import {
 
 export const MealRemindersEditor = () => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const { setMealReminders } = useHydrationService();
   const items = useMealReminderItems();
   const suggested = suggestMealReminder(items);
@@ -43,7 +42,7 @@ export const MealRemindersEditor = () => {
   const [lastRow, moveToLastRow] = useMoveFocus('control');
   const note = (key: 'intro' | 'limit') => (
     <AppText variant="caption" tone="muted">
-      {shapeDigits(t(`mealReminders.settings.${key}`), digits)}
+      {t(`mealReminders.settings.${key}`)}
     </AppText>
   );
   return (

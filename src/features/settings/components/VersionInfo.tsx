@@ -10,19 +10,11 @@ export const VersionInfo = () => {
   const digits = useDigits();
   const { config } = useServices();
   const server = useServerVersion();
+  const shown = (version: string) => bidiIsolate(shapeDigits(version, digits));
   return (
     <View style={{ gap: spacing.xs }}>
-      <FootNote>
-        {shapeDigits(
-          t('settings.about.version', { version: bidiIsolate(config.appVersion) }),
-          digits,
-        )}
-      </FootNote>
-      {server && (
-        <FootNote>
-          {shapeDigits(t('settings.about.server', { version: bidiIsolate(server) }), digits)}
-        </FootNote>
-      )}
+      <FootNote>{t('settings.about.version', { version: shown(config.appVersion) })}</FootNote>
+      {server && <FootNote>{t('settings.about.server', { version: shown(server) })}</FootNote>}
     </View>
   );
 };

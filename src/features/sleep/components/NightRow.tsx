@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, Chip, createStyles, Icon, IconBadge, radii, Touchable, usePalette } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { formatDuration, formatRange } from '../format';
@@ -33,7 +33,7 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
         </AppText>
         {quality !== null && (
           <AppText variant="caption" tone="muted">
-            {shapeDigits(t('sleep.format.quality', { quality }), preferences.digits)}
+            {t('sleep.format.quality', { quality })}
           </AppText>
         )}
         <View style={styles.source}>

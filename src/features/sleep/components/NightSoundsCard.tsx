@@ -47,7 +47,7 @@ export const NightSoundsCard = ({ recorder }: { recorder: NightSoundsDevice }) =
       </LiveArea>
       {running ? (
         <AppText variant="caption" tone="muted">
-          {shapeDigits(t('sleep.sounds.listeningHint'), preferences.digits)}
+          {t('sleep.sounds.listeningHint')}
         </AppText>
       ) : (
         <Promises />

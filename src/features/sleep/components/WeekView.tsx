@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { useNow, usePreferences, useReading } from '@/app/services';
-import { formatDayMonth, shapeDigits, useTranslator, weekStart } from '@/i18n';
+import { formatDayMonth, useTranslator, weekStart } from '@/i18n';
 import { addDays, dateOfKey, dayOf, weekdayOf } from '@/platform/time';
 import {
   AppText,
@@ -35,7 +35,7 @@ export const WeekView = () => {
   const days = useReading(useSleepService(), readSleepDays, first, 7);
   const scale = Math.max(MIN_SCALE_MINUTES, ...days.map(({ minutes }) => minutes));
   const count = days.filter(({ minutes }) => minutes > 0).length;
-  const summary = shapeDigits(t('sleep.week.summary', { count }), preferences.digits);
+  const summary = t('sleep.week.summary', { count });
 
   const spoken = ({ date, minutes }: SleepDaySummary) => {
     const noon = dateOfKey(date);

@@ -54,7 +54,6 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const service = useSleepService();
   const [entry] = useState(props.entry);
   const [form, setForm] = useTodaysForm(() => startForm(entry, service.clock()));
-  const { digits } = usePreferences();
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
   const change = (part: Partial<SleepForm>) => setForm((before) => ({ ...before, ...part }));
@@ -96,7 +95,7 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
           testID="sleep-notes"
         />
       </Card>
-      <Errors keys={errors} digits={digits} />
+      <Errors keys={errors} />
       <Button icon="check" label={t('sleep.entry.save')} onPress={save} testID="sleep-save" />
       {entry && (
         <Button
@@ -159,7 +158,7 @@ const Rating = ({ quality, onChange }: RatingProps) => {
           {t('sleep.entry.quality')}
         </AppText>
         <AppText variant="caption" tone="muted">
-          {shapeDigits(t('sleep.entry.qualityHint'), digits)}
+          {t('sleep.entry.qualityHint')}
         </AppText>
       </View>
       <OptionGroup

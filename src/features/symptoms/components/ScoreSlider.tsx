@@ -49,9 +49,7 @@ export const ScoreSlider = ({
 }: ScoreSliderProps) => {
   const { t } = useTranslator();
   const text =
-    value === null
-      ? t('symptoms.checkin.notSet')
-      : shapeDigits(t('symptoms.checkin.value', { value }), digits);
+    value === null ? t('symptoms.checkin.notSet') : t('symptoms.checkin.value', { value });
   const slider = useRef<View>(null);
   const clear = () => {
     // The button goes with the value: keys and screen readers go on at the track.

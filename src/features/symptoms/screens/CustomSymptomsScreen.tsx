@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits, useSaving } from '@/app/services';
+import { useSaving } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import {
   AppText,
@@ -101,7 +101,6 @@ type NameFormProps = {
 
 const NameForm = ({ label, initial = '', store, testID, children }: NameFormProps) => {
   const [name, setName] = useState(initial);
-  const digits = useDigits();
   const { errors, save } = useSaving();
   // A second press can come before the field is emptied.
   const isStored = useRef(false);
@@ -130,7 +129,7 @@ const NameForm = ({ label, initial = '', store, testID, children }: NameFormProp
         inCard
         testID={testID}
       />
-      <Errors keys={errors} digits={digits} />
+      <Errors keys={errors} />
       {children(submit)}
     </>
   );

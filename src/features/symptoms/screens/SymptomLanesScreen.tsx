@@ -1,14 +1,7 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits, usePreferences, useSteadyNow } from '@/app/services';
-import {
-  bidiIsolate,
-  type DigitStyle,
-  formatDate,
-  shapeDigits,
-  type Translator,
-  useTranslator,
-} from '@/i18n';
+import { usePreferences, useSteadyNow } from '@/app/services';
+import { formatDate, type Translator, useTranslator } from '@/i18n';
 import { startOfDay } from '@/platform/time';
 import {
   AppText,
@@ -43,7 +36,6 @@ export const SymptomLanesScreen = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const preferences = usePreferences();
-  const { digits } = preferences;
   const { lineStrong } = usePalette();
   const [range, setRange] = useState<LaneRange>('d30');
   const window = laneWindow(range, useSteadyNow(useSymptomsService()));
@@ -57,7 +49,7 @@ export const SymptomLanesScreen = () => {
   );
   const doses = dosePositions(useDoseMarkers(from, to), window);
   const renderLane = (lane: SymptomLane) => (
-    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t, digits)} doses={doses} />
+    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t)} doses={doses} />
   );
 
   return (
@@ -67,7 +59,7 @@ export const SymptomLanesScreen = () => {
         label={t('symptoms.lanes.range')}
         options={LANE_RANGES.map((value) => ({
           value,
-          label: shapeDigits(t(`symptoms.lanes.ranges.${value}`), digits),
+          label: t(`symptoms.lanes.ranges.${value}`),
         }))}
         selected={range}
         onSelect={setRange}
@@ -97,7 +89,7 @@ export const SymptomLanesScreen = () => {
         <View style={ROW}>
           <View style={{ width: 2, height: 16, backgroundColor: lineStrong }} />
           <AppText variant="caption" tone="muted" style={{ flex: 1 }}>
-            {shapeDigits(t('symptoms.lanes.doses', { count: doses.length }), digits)}
+            {t('symptoms.lanes.doses', { count: doses.length })}
           </AppText>
         </View>
       </Card>
@@ -110,11 +102,6 @@ type LaneProps = { lane: SymptomLane; name: string; doses: readonly number[] };
 
 const Lane = ({ lane, name, doses }: LaneProps) => {
   const { t } = useTranslator();
-  // The digits in a name are the person's own, and stay as they were typed.
-  const summary = shapeDigits(
-    t('symptoms.lanes.summary', { name: NAME_PLACE, count: lane.points.length }),
-    useDigits(),
-  ).replace(NAME_PLACE, () => bidiIsolate(name));
   return (
     <View style={{ gap: 8 }}>
       <View style={ROW}>
@@ -128,7 +115,7 @@ const Lane = ({ lane, name, doses }: LaneProps) => {
             {name}
           </AppText>
           <AppText variant="caption" tone="muted">
-            {summary}
+            {t('symptoms.lanes.summary', { name, count: lane.points.length })}
           </AppText>
         </View>
       </View>
@@ -137,19 +124,10 @@ const Lane = ({ lane, name, doses }: LaneProps) => {
   );
 };
 
-const laneName = (
-  lane: SymptomLane,
-  customs: readonly CustomSymptom[],
-  t: Translator,
-  digits: DigitStyle,
-): string => {
+const laneName = (lane: SymptomLane, customs: readonly CustomSymptom[], t: Translator): string => {
   if (lane.kind === 'mood') return t('symptoms.mood.laneName');
-  return lane.kind === 'custom'
-    ? customName(lane.customId, customs, t)
-    : symptomName(lane.key, t, digits);
+  return lane.kind === 'custom' ? customName(lane.customId, customs, t) : symptomName(lane.key, t);
 };
-
-const NAME_PLACE = '\uFFFC';
 
 /** They fill the first picture of a tall phone. */
 const FIRST_LANES = 6;

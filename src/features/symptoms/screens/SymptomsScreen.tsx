@@ -67,7 +67,7 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
       <Card style={{ paddingHorizontal: 16 }}>
         <View style={CHART_HEAD}>
           <AppText variant="heading" accessibilityRole="header">
-            {shapeDigits(t(`symptoms.chart.${range}Title`), digits)}
+            {t(`symptoms.chart.${range}Title`)}
           </AppText>
           {checkins.length > 0 && (
             <AppText variant="caption" tone="muted" testID="symptoms-summary">

@@ -1,10 +1,10 @@
 import { View, type ViewStyle } from 'react-native';
-import { useDigits, usePreferences } from '@/app/services';
+import { usePreferences } from '@/app/services';
 import { useNextDose, usePrimaryMedicationId } from '@/features/medication';
 import { useFoodToday, useQuickFoodLog } from '@/features/nutrition';
 import { formatSleepDuration, useLastNightMinutes } from '@/features/sleep';
 import { moodName, useTodaysMood } from '@/features/symptoms';
-import { type PlainKey, shapeDigits, useTranslator } from '@/i18n';
+import { type PlainKey, useTranslator } from '@/i18n';
 import type { VemuIconName } from '@/ui';
 import { type Destination, useNavigation } from '@/ui/navigation';
 import { ActionTile } from './ActionTile';
@@ -53,18 +53,13 @@ const SleepTile = () => {
 const FoodTile = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const digits = useDigits();
   const { meals } = useFoodToday();
   const { start } = useQuickFoodLog();
   return (
     <ActionTile
       icon="meal"
       label={t('quickLog.food.title')}
-      hint={
-        meals > 0
-          ? shapeDigits(t('home.glance.mealCount', { count: meals }), digits)
-          : t('zizuTab.notYet')
-      }
+      hint={meals > 0 ? t('home.glance.mealCount', { count: meals }) : t('zizuTab.notYet')}
       onPress={() => navigation.navigate(start())}
       testID="zizu-to-FoodAdd"
     />

@@ -1,8 +1,7 @@
 import { useId, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits } from '@/app/services';
 import { useDrinkGlass, useWaterGlance } from '@/features/hydration';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, Icon, MIN_TOUCH, radii, Spoken, Touchable, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 
@@ -11,11 +10,10 @@ export const WaterRow = () => {
   const { glasses, goalGlasses } = useWaterGlance();
   const drinkGlass = useDrinkGlass();
   const { t } = useTranslator();
-  const digits = useDigits();
   const { line, primary, surface, inkInverse } = usePalette();
   const valueId = useId();
   const [hasAdded, setAdded] = useState(false);
-  const drunk = shapeDigits(t('home.glance.glasses', { count: glasses }), digits);
+  const drunk = t('home.glance.glasses', { count: glasses });
   return (
     <View style={[ROW, { borderColor: line, backgroundColor: surface }]}>
       <Touchable
@@ -29,9 +27,7 @@ export const WaterRow = () => {
         <View style={{ flex: 1 }}>
           <AppText weight="bold">{t('home.glance.water')}</AppText>
           <AppText variant="caption" tone="muted">
-            {goalGlasses === null
-              ? drunk
-              : shapeDigits(t('zizuTab.waterOf', { glasses, goal: goalGlasses }), digits)}
+            {goalGlasses === null ? drunk : t('zizuTab.waterOf', { glasses, goal: goalGlasses })}
           </AppText>
           <AppText id={valueId} style={{ display: 'none' }}>
             {drunk}

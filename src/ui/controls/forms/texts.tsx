@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { type DigitStyle, shapeDigits, type TextKey, useTranslator } from '@/i18n';
+import { type TextKey, useTranslator } from '@/i18n';
 import { radii, usePalette } from '../../theme';
 import { AppText } from '../AppText';
 import { HUG } from '../hug';
@@ -23,15 +23,15 @@ export const Badge = ({ label, testID }: { label: string; testID?: string }) => 
   </View>
 );
 
-/** What is wrong with a form, announced as it appears. `digits` is for texts that name a limit. */
-export const Errors = ({ keys, digits }: { keys: readonly TextKey[]; digits?: DigitStyle }) => {
+/** What is wrong with a form, announced as it appears. */
+export const Errors = ({ keys }: { keys: readonly TextKey[] }) => {
   const { t } = useTranslator();
   if (keys.length === 0) return null;
   return (
     <View style={{ gap: 6 }}>
       {keys.map((key) => (
         <AppText key={key} tone="danger" role="alert">
-          {digits ? shapeDigits(t(key, {}), digits) : t(key, {})}
+          {t(key, {})}
         </AppText>
       ))}
     </View>

@@ -15,9 +15,9 @@ export const section: GallerySection = {
     return (
       <View style={{ gap: 18 }}>
         <ScreenHeader caption={name} title={title} art={<VemuIcon name="feeling" size={56} />} />
-        <StepHeader step={2} total={8} digits="latin" onBack={press} />
-        <StepHeader step={5} total={5} digits="persian" onBack={press} />
-        <StepHeader digits="latin" onBack={press} />
+        <StepHeader step={2} total={8} onBack={press} />
+        <StepHeader step={5} total={5} onBack={press} />
+        <StepHeader onBack={press} />
         <ListRow title={title} subtitle={subtitle} icon="syringe" onPress={press} />
         <ListRow title={water} icon="sprout" tint="warm" onPress={press} />
         <ListRow

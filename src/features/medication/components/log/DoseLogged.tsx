@@ -4,7 +4,7 @@ import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, Screen, StatTile, useFontScale } from '@/ui';
 import { doseTile, formatDoseInline } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
@@ -32,7 +32,6 @@ export const DoseLogged = ({
   onFeeling,
 }: DoseLoggedProps) => {
   const { t } = useTranslator();
-  const { digits } = usePreferences();
   const logs = useDoseLogs(medication.id);
   const summary = useSummary(medication, draft);
   const next = useNextDose(medication);
@@ -61,7 +60,7 @@ export const DoseLogged = ({
         <View style={tile}>
           <StatTile
             label={t('medication.logged.takenSoFar')}
-            value={shapeDigits(t('medication.logged.takenCount', { count }), digits)}
+            value={t('medication.logged.takenCount', { count })}
             testID="dose-logged-count"
           />
         </View>

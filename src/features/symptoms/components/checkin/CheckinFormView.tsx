@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useDigits, useNow, useSaving, useTodaysForm } from '@/app/services';
+import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, whenErrors } from '@/ui';
@@ -24,7 +24,6 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const service = useSymptomsService();
   const now = useNow();
   const [form, setForm] = useTodaysForm(() => openForm(edited, now));
-  const digits = useDigits();
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
   const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
@@ -70,7 +69,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
             testID="checkin-notes"
           />
         </Card>
-        <Errors keys={errors} digits={digits} />
+        <Errors keys={errors} />
         <Button
           label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
           onPress={save}

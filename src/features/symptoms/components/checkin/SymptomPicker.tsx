@@ -1,7 +1,7 @@
 import { useId, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useFeedback } from '@/features/feedback';
-import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
+import { type DigitStyle, useTranslator } from '@/i18n';
 import {
   AppText,
   elementOf,
@@ -58,7 +58,7 @@ export const SymptomPicker = ({ choices, label, digits, onToggle, onRate }: Symp
       <TileGrid
         items={choices}
         columns={columnsFor(width, useFontScale())}
-        renderTile={(choice) => <SymptomCard {...choice} digits={digits} onToggle={onToggle} />}
+        renderTile={(choice) => <SymptomCard {...choice} onToggle={onToggle} />}
         renderBelow={sliders}
       />
     </View>
@@ -67,18 +67,9 @@ export const SymptomPicker = ({ choices, label, digits, onToggle, onRate }: Symp
 
 const columnsFor = (width: number, fontScale: number) => (fontScale > 1.3 || width < 300 ? 2 : 3);
 
-type SymptomCardProps = SymptomChoice & Pick<SymptomPickerProps, 'digits' | 'onToggle'>;
+type SymptomCardProps = SymptomChoice & Pick<SymptomPickerProps, 'onToggle'>;
 
-const SymptomCard = ({
-  id,
-  icon,
-  label,
-  value,
-  picked,
-  disabled,
-  digits,
-  onToggle,
-}: SymptomCardProps) => {
+const SymptomCard = ({ id, icon, label, value, picked, disabled, onToggle }: SymptomCardProps) => {
   const { t } = useTranslator();
   const palette = usePalette();
   const play = useFeedback();
@@ -86,7 +77,7 @@ const SymptomCard = ({
   const picture = useRef<View>(null);
   const hintId = useId();
   const isOff = disabled && !picked;
-  const rating = value === null ? '' : shapeDigits(t('symptoms.checkin.value', { value }), digits);
+  const rating = value === null ? '' : t('symptoms.checkin.value', { value });
   const press = () => {
     play('tap');
     if (!isStill && !picked) elementOf(picture)?.animate(BOUNCE, SHRINK_MS + SPRING_MS);

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -59,7 +59,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
           />
         </View>
         <AppText variant="caption" tone="muted">
-          {shapeDigits(t('symptoms.checkin.symptomsHint'), digits)}
+          {t('symptoms.checkin.symptomsHint')}
         </AppText>
       </View>
       <View ref={picker}>
@@ -77,7 +77,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
             kind="ghost"
             size="small"
             icon="chevronDown"
-            label={shapeDigits(t('symptoms.checkin.showAll', { count: hidden }), digits)}
+            label={t('symptoms.checkin.showAll', { count: hidden })}
             onPress={() => onChange((now) => ({ ...now, showsAll: true }))}
             testID="symptoms-show-all"
           />
@@ -85,7 +85,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
       )}
       {isFull && (
         <AppText variant="caption" tone="muted" role="status">
-          {shapeDigits(t('symptoms.checkin.customHint'), digits)}
+          {t('symptoms.checkin.customHint')}
         </AppText>
       )}
       <Touchable

@@ -98,7 +98,7 @@ export const listChoices = (
   form: CheckinForm,
   facts: ChoiceFacts,
   t: Translator,
-  digits: DigitStyle,
+  _digits: DigitStyle,
 ) => {
   const offered = SYMPTOM_KEYS.filter(
     (key) => facts.injects || !OF_INJECTIONS.includes(key) || isPicked(form, key),
@@ -114,7 +114,7 @@ export const listChoices = (
     picked: isPicked(form, id),
   });
   const choices: SymptomChoice[] = [
-    ...shown.map((key) => ({ ...stateOf(key), icon: key, label: symptomName(key, t, digits) })),
+    ...shown.map((key) => ({ ...stateOf(key), icon: key, label: symptomName(key, t) })),
     ...offeredOwnIds(form, facts).map((id) => ({
       ...stateOf(OWN + id),
       icon: 'custom' as const,

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { EmptyState } from '@/features/companion';
-import { formatDate, formatDateTime, shapeDigits, useTranslator } from '@/i18n';
+import { formatDate, formatDateTime, useTranslator } from '@/i18n';
 import { Card, Chip, ListRow, LongList, useFontScale } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import type { RecordedSymptom } from '../../days';
@@ -19,16 +19,11 @@ export const RecordedRow = ({ symptom }: { symptom: RecordedSymptom }) => {
   // With large text the chip would break the name.
   const isCrowded = useFontScale() > 1.2;
   const isOwn = symptom.kind === 'custom';
-  const name = isOwn
-    ? customName(symptom.id, customs, t)
-    : symptomName(symptom.key, t, preferences.digits);
+  const name = isOwn ? customName(symptom.id, customs, t) : symptomName(symptom.key, t);
   const last = t('symptoms.recorded.last', {
     day: formatDate(new Date(symptom.lastAt), preferences, t),
   });
-  const days = shapeDigits(
-    t('symptoms.recorded.days', { count: symptom.days }),
-    preferences.digits,
-  );
+  const days = t('symptoms.recorded.days', { count: symptom.days });
   return (
     <View role="img" aria-label={[name, last, days].join(t('common.listSeparator'))}>
       <ListRow
@@ -73,8 +68,8 @@ const CheckinRow = ({ id }: { id: string }) => {
       icon="feeling"
       iconNode={mood && <MoodBadge mood={mood} />}
       title={when}
-      subtitle={shapeDigits(t('symptoms.hub.count', { count }), preferences.digits)}
-      accessibilityLabel={shapeDigits(t('symptoms.hub.row', { when, count }), preferences.digits)}
+      subtitle={t('symptoms.hub.count', { count })}
+      accessibilityLabel={t('symptoms.hub.row', { when, count })}
       onPress={() => navigation.navigate('Checkin', { checkinId: id })}
       testID="checkin-row"
     />
