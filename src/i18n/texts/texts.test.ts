@@ -100,6 +100,18 @@ const RULES: Record<(typeof TRANSLATED)[number], readonly Rule[]> = {
       except: ['settings.digits.persian'],
     },
     { fault: 'joiner', pattern: /\u200c/ },
+    {
+      fault: 'unit that other Arabic texts write in Latin letters',
+      pattern: /[•\d] (كغ|غ|سم|م|مل|د|ث)(?![\p{L}\p{M}])/u,
+      except: [
+        'home.glance.grams',
+        'medication.site3d.thighRegion',
+        'sleep.format.duration',
+        'sleep.sounds.counts',
+        'workouts.day.seconds',
+        'workouts.player.extend',
+      ],
+    },
   ],
   tr: [
     { fault: 'straight apostrophe', pattern: /'/ },

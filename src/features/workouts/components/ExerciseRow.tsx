@@ -3,6 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
 import { AppText, Icon, type IconName, Touchable, usePalette } from '@/ui';
 import type { Exercise } from '../exercises/records';
+import { useWorkoutTexts } from '../format';
 import { levelBars } from '../plans/figures';
 import { circle, GROW, ROW, useGymStyles } from './look';
 import { ExerciseThumb } from './pictures';
@@ -23,6 +24,7 @@ type ExerciseRowProps = {
 export const ExerciseRow = (props: ExerciseRowProps) => {
   const { exercise, meta, trailing = 'chevron', onPress, action, dimmed } = props;
   const levelId = useId();
+  const { list } = useWorkoutTexts();
   const content = (
     <>
       <ExerciseThumb exercise={exercise} size={56} />
@@ -44,7 +46,7 @@ export const ExerciseRow = (props: ExerciseRowProps) => {
     >
       {onPress ? (
         <Touchable
-          label={`${exercise.title}, ${meta}`}
+          label={list(exercise.title, meta)}
           describedBy={levelId}
           onPress={onPress}
           style={(pressed) => [ROW, GROW, pressed && { opacity: 0.8 }]}

@@ -38,14 +38,17 @@ export const WeekCard = ({ settings }: { settings: WorkoutSettings }) => {
 };
 
 const DayDot = ({ day, state }: WeekDay) => {
-  const { t } = useWorkoutTexts();
+  const { t, list } = useWorkoutTexts();
   const palette = usePalette();
   const [ground, border] = LOOKS[state];
   const isToday = state === 'today';
   return (
     <View
       role="img"
-      aria-label={`${t(`calendar.weekdays.${dayKeyOf(day)}`)}, ${t(`workouts.hub.dayStates.${state}`)}`}
+      aria-label={list(
+        t(`calendar.weekdays.${dayKeyOf(day)}`),
+        t(`workouts.hub.dayStates.${state}`),
+      )}
       style={[GROW, { alignItems: 'center', gap: 4 }]}
     >
       <AppText

@@ -88,12 +88,13 @@ type SessionChipProps = {
 };
 
 const SessionChip = ({ title, minutes, ...button }: SessionChipProps) => {
+  const { list } = useWorkoutTexts();
   const { inkInverse, primary } = usePalette();
   const { bordered } = useGymStyles();
   return (
     <Touchable
       {...button}
-      label={`${title}, ${minutes}`}
+      label={list(title, minutes)}
       disabled={button.busy}
       style={(pressed) => [bordered, CHIP, (pressed || button.busy) && { opacity: 0.7 }]}
     >

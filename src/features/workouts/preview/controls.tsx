@@ -18,6 +18,7 @@ import { GROW, ROW, useGymStyles, WRAPPING_ROW } from '../components/look';
 import { ExerciseThumb } from '../components/pictures';
 import { SpokenHint } from '../components/texts';
 import type { Exercise } from '../exercises/records';
+import { useWorkoutTexts } from '../format';
 
 type MoveGroupProps = {
   title: string;
@@ -34,6 +35,7 @@ type MoveGroupProps = {
 
 export const MoveGroup = (props: MoveGroupProps) => {
   const { title, meta, exercises, include, badge } = props;
+  const { list } = useWorkoutTexts();
   const { inkInverse, surface } = usePalette();
   const hintId = useId();
   const isOff = include?.value === false;
@@ -42,7 +44,7 @@ export const MoveGroup = (props: MoveGroupProps) => {
     <View style={useGymStyles().bordered}>
       <View style={[ROW, { padding: 14 }]}>
         <Touchable
-          label={`${title}, ${meta}`}
+          label={list(title, meta)}
           describedBy={hintId}
           expanded={isOpen}
           disabled={isOff}

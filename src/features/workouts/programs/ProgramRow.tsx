@@ -1,6 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
 import { ZIZU_SCENES, ZizuSceneArt, type ZizuSceneName } from '@/features/companion';
-import { useTranslator } from '@/i18n';
 import {
   AppText,
   Button,
@@ -13,6 +12,7 @@ import {
   usePalette,
 } from '@/ui';
 import { GROW, ROW, useGymStyles, WRAPPING_ROW } from '../components/look';
+import { useWorkoutTexts } from '../format';
 import type { ProgramSummary } from './records';
 
 const COVER_FILES = import.meta.glob<string>('/assets/programs/*.webp', {
@@ -40,7 +40,7 @@ type Props = {
 };
 
 export const ProgramRow = ({ program, meta, fraction, action, onAction, press }: Props) => {
-  const { t } = useTranslator();
+  const { t, list } = useWorkoutTexts();
   const label = t(action === 'start' ? 'workouts.home.startProgram' : 'workouts.home.continue');
   const content = (
     <>
@@ -65,7 +65,7 @@ export const ProgramRow = ({ program, meta, fraction, action, onAction, press }:
         size="small"
         kind={action === 'start' ? 'outline' : 'primary'}
         label={label}
-        accessibilityLabel={`${label}, ${program.title}`}
+        accessibilityLabel={list(label, program.title)}
         onPress={onAction}
       />
     </View>

@@ -43,7 +43,7 @@ type PlanCardProps = {
 
 export const PlanCard = (props: PlanCardProps) => {
   const { settings, program, options, plan, now, isOffline, another } = props;
-  const { t } = useWorkoutTexts();
+  const { t, list } = useWorkoutTexts();
   const starter = useSessionStarter(props.onOpenPlayer);
   const hintId = useId();
 
@@ -79,7 +79,7 @@ export const PlanCard = (props: PlanCardProps) => {
   return (
     <Card tint="green">
       <Touchable
-        label={`${title}, ${meta}`}
+        label={list(title, meta)}
         describedBy={hintId}
         onPress={preview}
         style={(pressed) => pressed && { opacity: 0.85 }}

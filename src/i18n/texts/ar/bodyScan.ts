@@ -42,7 +42,7 @@ export const bodyScan = translation('bodyScan', {
     unavailable: 'مسح الجسم غير متاح على هذا الجهاز.',
   },
   model: {
-    loading: 'جارٍ تجهيز المسح. في المرة الأولى يُنزَّل نحو 11 ميغابايت.',
+    loading: 'جارٍ تجهيز المسح. في المرة الأولى يُنزَّل نحو 11 MB.',
     failed: 'تعذّر تحميل المسح. يحتاج إلى الإنترنت مرة واحدة، ثم يعمل من دونه.',
   },
   step: {
@@ -105,10 +105,10 @@ export const bodyScan = translation('bodyScan', {
     thighLeft: 'الفخذ اليسرى',
   },
   unit: {
-    cm: '{value} سم',
-    in: '{value} بوصة',
-    kg: '{value} كغ',
-    lb: '{value} رطل',
+    cm: '{value} cm',
+    in: '{value} in',
+    kg: '{value} kg',
+    lb: '{value} lb',
   },
   done: {
     title: 'اكتمل المسح',
@@ -123,7 +123,7 @@ export const bodyScan = translation('bodyScan', {
   saveFailed: 'تعذّر حفظ المسح. حاول مرة أخرى.',
   retrySave: 'حاول مجددًا',
   cancel: 'إلغاء',
-  distance: 'على بعد نحو {meters} م من الهاتف',
+  distance: 'على بعد نحو {meters} m من الهاتف',
   live: {
     checking: 'جارٍ فحص وضعيتك…',
     tilt_unknown: 'جارٍ فحص وضع الهاتف…',

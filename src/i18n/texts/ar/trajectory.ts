@@ -45,10 +45,10 @@ export const trajectory = translation('trajectory', {
   overlay: {
     title: 'الجرعات والبروتين وما شعرت به',
     range: 'آخر 14 يومًا',
-    top: 'أعلى عمود: {grams} غ',
+    top: 'أعلى عمود: {grams} g',
     legend: {
       dose: 'جرعة مأخوذة',
-      protein: 'البروتين (غ)',
+      protein: 'البروتين (g)',
       water: 'ماء مسجّل',
       symptom: 'عرَض مدوّن',
     },
@@ -61,7 +61,7 @@ export const trajectory = translation('trajectory', {
     summary: {
       dose: '{count, plural, =0 {لم تُسجّل أي جرعة مأخوذة} one {أُخذت في يوم واحد} two {أُخذت في يومين} few {أُخذت في # أيام} many {أُخذت في # يومًا} other {أُخذت في # يوم}}',
       protein:
-        '{days, plural, =0 {لم يُسجّل أي طعام} one {سُجّل في يوم واحد: {grams} غ في ذلك اليوم} two {سُجّل في يومين: نحو {grams} غ في اليوم} few {سُجّل في # أيام: نحو {grams} غ في اليوم} many {سُجّل في # يومًا: نحو {grams} غ في اليوم} other {سُجّل في # يوم: نحو {grams} غ في اليوم}}',
+        '{days, plural, =0 {لم يُسجّل أي طعام} one {سُجّل في يوم واحد: {grams} g في ذلك اليوم} two {سُجّل في يومين: نحو {grams} g في اليوم} few {سُجّل في # أيام: نحو {grams} g في اليوم} many {سُجّل في # يومًا: نحو {grams} g في اليوم} other {سُجّل في # يوم: نحو {grams} g في اليوم}}',
       water:
         '{days, plural, =0 {لم يُسجّل شيء} one {سُجّل في يوم واحد: عدد الأكواب {glasses}} two {سُجّل في يومين: متوسط الأكواب في اليوم نحو {glasses}} few {سُجّل في # أيام: متوسط الأكواب في اليوم نحو {glasses}} many {سُجّل في # يومًا: متوسط الأكواب في اليوم نحو {glasses}} other {سُجّل في # يوم: متوسط الأكواب في اليوم نحو {glasses}}}',
       symptom:

@@ -287,7 +287,7 @@ export const workouts = translation('workouts', {
       '{moves, plural, one {تمرين واحد} two {تمرينان} few {# تمارين} many {# تمرينًا} other {# تمرين}} · الدقائق: {minutes}',
     include: 'تضمين {group}',
     close: 'إغلاق',
-    start: 'ابدأ · {minutes} دقيقة',
+    start: 'ابدأ · الدقائق: {minutes}',
     moves: 'التمارين',
     kcal: 'kcal',
     kcalValue: '≈ {kcal}',
@@ -311,7 +311,7 @@ export const workouts = translation('workouts', {
   hub: {
     todayCaption: 'اليوم · {weekday}',
     todayMeta:
-      '{minutes} دقيقة · {moves, plural, one {تمرين واحد} two {تمرينان} few {# تمارين} many {# تمرينًا} other {# تمرين}} · {equipment}',
+      'الدقائق: {minutes} · {moves, plural, one {تمرين واحد} two {تمرينان} few {# تمارين} many {# تمرينًا} other {# تمرين}} · {equipment}',
     noEquipment: 'من دون معدّات',
     another: 'جلسة أخرى لليوم',
     start: 'ابدأ الجلسة',
@@ -329,7 +329,7 @@ export const workouts = translation('workouts', {
     quickStart: 'بداية سريعة',
     oneTap: 'ضغطة واحدة تعرض الجلسة',
     minutes: 'الدقائق: {minutes}',
-    programMeta: 'اليوم {day} من {days} · {minutes} دقيقة',
+    programMeta: 'اليوم {day} من {days} · الدقائق: {minutes}',
     setupCaption: 'التدريب',
     setupTitle: 'جهّز تدريبك',
     setupBody: 'الأيام والوقت والمعدّات؛ وزيزو يضع الخطة.',
