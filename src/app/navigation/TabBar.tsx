@@ -86,7 +86,7 @@ const TabItem = ({ tab, isActive, onPress }: TabItemProps) => {
       </View>
       <AppText
         variant="tab"
-        numberOfLines={1}
+        numberOfLines={2}
         weight={isActive || isRaised ? 'bold' : 'medium'}
         tone={isActive ? 'primaryInk' : 'muted'}
         style={{ fontSize: fontSizes.tab * textScale }}

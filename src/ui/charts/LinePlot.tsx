@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { Canvas, type CanvasFrame, recordDrawing } from '../canvas';
 import { AppText } from '../controls';
 import { useLayoutDirection } from '../hooks';
-import { usePalette } from '../theme';
+import { useFontScale, usePalette } from '../theme';
 import { chartMetrics } from './metrics';
 import { drawBackground, drawLine, drawPoints, drawScale, type PlotColors } from './plot-drawing';
 import {
@@ -57,8 +57,11 @@ export const LinePlot = ({
   const drawIn = useDrawIn();
   const [width, setWidth] = useState(0);
   const mirrored = useLayoutDirection() === 'rtl' && axis === 'locale';
-  const height = compact ? chartMetrics.heightCompact : chartMetrics.height;
-  const inset = formatValue ? chartMetrics.padLabelled : chartMetrics.pad;
+  // Large text takes its room from outside the plot, not from what stands below.
+  const larger = LABEL_HEIGHT * Math.max(0, useFontScale() - 1);
+  const moreText = formatValue ? larger : 0;
+  const height = (compact ? chartMetrics.heightCompact : chartMetrics.height) + 2 * moreText;
+  const inset = (formatValue ? chartMetrics.padLabelled : chartMetrics.pad) + moreText;
 
   const plot = useMemo(
     () =>
@@ -136,6 +139,7 @@ type ValueLabelProps = {
 };
 
 const LABEL_GAP = 2;
+const LABEL_HEIGHT = 18;
 
 const ValueLabel = ({ gridLine: { y, value, label }, plotHeight, format }: ValueLabelProps) => {
   if (value === null) return null;
@@ -154,7 +158,7 @@ const LABEL: ViewStyle = {
   position: 'absolute',
   start: 0,
   end: 0,
-  minHeight: 18,
+  minHeight: LABEL_HEIGHT,
   paddingHorizontal: chartMetrics.edge,
   flexDirection: 'row',
   pointerEvents: 'none',

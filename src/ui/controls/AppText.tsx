@@ -62,8 +62,9 @@ export const AppText = ({
 
 // A text runs by its own letters but begins where the layout does: a Latin name in a Persian list
 // would otherwise stand at the far side, away from its icon.
-// No last word stands alone on its line.
-const ALIGNED = webStyle({ textAlign: 'start', textWrap: 'pretty' });
+// No last word stands alone on its line. The short form of this rule would also let a text wrap that
+// is meant for one line.
+const ALIGNED = webStyle({ textAlign: 'start', textWrapStyle: 'pretty' });
 
 const TITLE_ROLES: ReadonlySet<TypeRole> = new Set(['hero', 'display', 'title']);
 

@@ -7,7 +7,7 @@ import { AppText, type AppTextProps } from './AppText';
 export type SteadyLabelProps = AppTextProps & { text: string; variant: TypeRole };
 
 /**
- * A one-line label that is set bolder while its option is chosen and takes the bolder width always,
+ * A short label that is set bolder while its option is chosen and takes the bolder width always,
  * so that nothing beside it moves when the choice does.
  */
 export const SteadyLabel = ({ text, variant, children = text, ...rest }: SteadyLabelProps) => {
@@ -18,7 +18,7 @@ export const SteadyLabel = ({ text, variant, children = text, ...rest }: SteadyL
     <View style={type} {...{ dataSet: { steady: text } }}>
       <AppText
         variant={variant}
-        numberOfLines={1}
+        numberOfLines={2}
         {...rest}
         style={[{ textAlign: 'center' }, rest.style]}
       >

@@ -121,7 +121,7 @@ const CountryRow = memo(({ country, isChecked, isTabStop, onSelect }: CountryRow
       style={(pressed) => [ROW, (isChecked || pressed) && { backgroundColor: primarySoft }]}
     >
       <Flag code={country.iso} />
-      <AppText numberOfLines={1} style={{ flex: 1 }}>
+      <AppText numberOfLines={2} style={{ flex: 1 }}>
         {name}
       </AppText>
       <AppText variant="heading" weight="medium" tone="muted" {...LEFT_TO_RIGHT}>

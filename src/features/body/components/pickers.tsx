@@ -98,7 +98,7 @@ const RowAction = ({ label, accessibilityLabel, onPress, removes, testID }: RowA
       ]}
     >
       <Icon name={removes ? 'close' : 'plus'} size={16} strokeWidth={2.2} color={color} />
-      <AppText variant="caption" bold numberOfLines={1} style={{ color }}>
+      <AppText variant="caption" bold numberOfLines={2} style={{ color }}>
         {label}
       </AppText>
     </Touchable>

@@ -5,6 +5,7 @@ import {
   Button,
   draggable,
   elementOf,
+  FitLine,
   FootNote,
   radii,
   spacing,
@@ -172,9 +173,11 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
         ]}
       >
         <FigureText tone="muted">{label.title}</FigureText>
-        <FigureText size="caption" weight="extrabold">
-          {label.value}
-        </FigureText>
+        <FitLine align="start">
+          <FigureText size="caption" weight="extrabold">
+            {label.value}
+          </FigureText>
+        </FitLine>
       </View>
     );
   }

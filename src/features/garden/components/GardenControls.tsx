@@ -128,7 +128,7 @@ const Pill = ({ icon, text, isLarge = false, ...button }: PillProps) => {
           color={icon === 'droplet' ? info : primary}
         />
       )}
-      <AppText variant={isLarge ? 'body' : 'caption'} bold numberOfLines={1}>
+      <AppText variant={isLarge ? 'body' : 'caption'} bold numberOfLines={2}>
         {text ?? button.label}
       </AppText>
     </Touchable>

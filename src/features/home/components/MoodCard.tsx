@@ -9,6 +9,7 @@ import {
   RadioGroup,
   radii,
   Touchable,
+  useAppSize,
   useFontScale,
   usePalette,
 } from '@/ui';
@@ -21,7 +22,7 @@ export const MoodCard = () => {
   const { primary, primarySoft, surfaceSunken } = usePalette();
   const today = useTodaysMood();
   const logMood = useLogMood();
-  const flexBasis = OPTION_WIDTH * useFontScale();
+  const option = useOptionSize();
   const reachable = today && OFFERED.includes(today) ? today : OFFERED[0];
   return (
     <Card testID="home-mood" style={CARD}>
@@ -48,7 +49,8 @@ export const MoodCard = () => {
             testID={`home-mood-${mood}`}
             style={(pressed) => [
               OPTION,
-              { flexBasis, opacity: pressed ? 0.8 : 1 },
+              option,
+              { opacity: pressed ? 0.8 : 1 },
               mood === today
                 ? { borderColor: primary, backgroundColor: primarySoft }
                 : { borderColor: 'transparent', backgroundColor: surfaceSunken },
@@ -72,8 +74,22 @@ export const MoodCard = () => {
 /** The other two are asked for in a whole check-in. */
 const OFFERED: readonly Mood[] = ['great', 'good', 'okay', 'tired', 'anxious'];
 
-/** Five fit into a row of a small phone, fewer with large text. */
+/** All in one line, or with large text in lines of options that are equally wide. */
+const useOptionSize = (): ViewStyle => {
+  const width = OPTION_WIDTH * useFontScale();
+  const room = useAppSize().width - AROUND_OPTIONS;
+  const fits = (count: number) => count * width + (count - 1) * GAP <= room;
+  if (fits(OFFERED.length)) return { flexGrow: 1, flexBasis: width };
+  return { width: fits(3) ? '31%' : '47%' };
+};
+
+/** Five fit into a row of a small phone. */
 const OPTION_WIDTH = 52;
+
+const GAP = 6;
+
+/** The margins of the screen and of the card. */
+const AROUND_OPTIONS = 60;
 
 const CARD: ViewStyle = { gap: 4, paddingTop: 10, paddingBottom: 16, paddingHorizontal: 14 };
 
@@ -84,10 +100,14 @@ const HEAD: ViewStyle = {
   paddingHorizontal: 6,
 };
 
-const OPTIONS: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', gap: 6 };
+const OPTIONS: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'center',
+  gap: GAP,
+};
 
 const OPTION: ViewStyle = {
-  flexGrow: 1,
   alignItems: 'center',
   gap: 2,
   paddingVertical: 8,

@@ -129,7 +129,7 @@ const QuickAdds = ({ unit, onAdd }: AddProps) => {
               ]}
             >
               <VesselIcon kind={key} />
-              <AppText variant="label" numberOfLines={1} style={{ marginTop: 4 }}>
+              <AppText variant="label" numberOfLines={2} style={{ marginTop: 4 }}>
                 {name}
               </AppText>
               <AppText

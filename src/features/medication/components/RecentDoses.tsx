@@ -132,11 +132,11 @@ const SlotSquare = ({ slot, label, area, form }: SlotSquareProps) => {
       style={CELL}
     >
       <Square state={slot.state} />
-      <AppText variant="micro" numberOfLines={1}>
+      <AppText variant="micro" numberOfLines={2}>
         {label}
       </AppText>
       {area && (
-        <AppText variant="micro" weight="regular" tone="muted" numberOfLines={1}>
+        <AppText variant="micro" weight="regular" tone="muted" numberOfLines={2}>
           {area}
         </AppText>
       )}

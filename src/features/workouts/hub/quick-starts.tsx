@@ -102,7 +102,7 @@ const SessionChip = ({ title, minutes, ...button }: SessionChipProps) => {
         <Icon d={PLAY_PATH} size={16} strokeWidth={2.4} color={inkInverse} />
       </View>
       <View>
-        <AppText variant="callout" bold numberOfLines={1}>
+        <AppText variant="callout" bold numberOfLines={2}>
           {title}
         </AppText>
         <AppText variant="micro" tone="muted">

@@ -49,13 +49,15 @@ export const InfoRow = ({
   ];
   const content = (
     <>
-      <AppText variant="caption" tone="muted" bold style={{ minWidth: 56 }}>
-        {label}
-      </AppText>
-      <View style={{ flex: 1, alignItems: 'flex-end' }}>
-        <AppText id={valueId} bold>
-          {value}
+      <View style={WORDS}>
+        <AppText variant="caption" tone="muted" bold>
+          {label}
         </AppText>
+        <View style={VALUE}>
+          <AppText id={valueId} bold>
+            {value}
+          </AppText>
+        </View>
       </View>
       {onPress && icon && <Icon name={icon} size={20} color={primary} />}
     </>
@@ -105,6 +107,17 @@ export const Panel = ({ children, style }: PanelProps) => {
     </View>
   );
 };
+
+/** The value moves below its label when large text leaves no room beside it. */
+const WORDS: ViewStyle = {
+  flex: 1,
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  columnGap: 10,
+};
+
+const VALUE: ViewStyle = { marginStart: 'auto', maxWidth: '100%' };
 
 const INFO: ViewStyle = {
   flexDirection: 'row',

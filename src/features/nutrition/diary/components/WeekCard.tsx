@@ -2,7 +2,7 @@ import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useReading } from '@/app/services';
 import type { Database } from '@/data/database';
 import type { CalendarKind } from '@/i18n';
-import type { DayKey } from '@/platform/time';
+import { type DayKey, dateOfKey, weekdayOf } from '@/platform/time';
 import { AppText, Icon, radii, Touchable, webStyle } from '@/ui';
 import { DepthCard, useDepthPalette } from '../../charts/depth';
 import { sum, WEEK_TRACK_HEIGHT, weekBarHeight } from '../../charts/geometry';
@@ -46,11 +46,13 @@ export const WeekCard = ({
       <View style={[TRAY, { backgroundColor: tray, boxShadow: trayShadow }]}>
         {days.map(({ key, kcal }) => {
           const on = key === selected;
-          const letter = weekdayLetter(key, t);
           return (
             <Touchable
               key={key}
-              label={t('nutrition.diary.macro', { label: letter, value: energy(kcal) })}
+              label={t('nutrition.diary.macro', {
+                label: t(`calendar.weekdays.${weekdayOf(dateOfKey(key))}`),
+                value: energy(kcal),
+              })}
               selected={on}
               onPress={() => onSelect(key)}
               slop={3}
@@ -70,7 +72,7 @@ export const WeekCard = ({
                 weight={on ? 'bold' : 'medium'}
                 tone={on ? 'default' : 'muted'}
               >
-                {letter}
+                {weekdayLetter(key, t)}
               </AppText>
             </Touchable>
           );
