@@ -89,8 +89,11 @@ const written = (value: string | number, language: string, digits: DigitStyle): 
   if (typeof value === 'number') return shapeDigits(String(value), digits);
   // A forgotten value leaves its place empty.
   if (!value) return '';
-  const runsBack = usesArabicScript(language) ? LEFT_TO_RIGHT : RIGHT_TO_LEFT;
-  return runsBack.test(value) && !IS_WHOLE.test(value) ? bidiIsolate(value) : value;
+  const isRightToLeft = usesArabicScript(language);
+  const runsBack = isRightToLeft ? LEFT_TO_RIGHT : RIGHT_TO_LEFT;
+  if (!runsBack.test(value) || IS_WHOLE.test(value)) return value;
+  // A list that opens with a Latin name still runs as the language does.
+  return bidiIsolate(isRightToLeft && RIGHT_TO_LEFT.test(value) ? `\u200F${value}` : value);
 };
 
 const RIGHT_TO_LEFT = /[\u0590-\u065F\u066E-\u06EF\u06FA-\u08FF\uFB1D-\uFDFD\uFE70-\uFEFC]/;

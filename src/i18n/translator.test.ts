@@ -97,6 +97,7 @@ test('shown texts take on other digits at once', async () => {
 test.each([
   ['fa', 'Metformin', '\u2068Metformin\u2069: ساعت'],
   ['fa', 'متفورمین', 'متفورمین: ساعت'],
+  ['fa', 'Yogurt، نان', '\u2068\u200FYogurt، نان\u2069: ساعت'],
   ['en', 'متفورمین', '\u2068متفورمین\u2069: hours'],
   ['en', 'Metformin', 'Metformin: hours'],
   ['fa', '\u2068Metformin\u2069', '\u2068Metformin\u2069: ساعت'],

@@ -1,5 +1,5 @@
 import { useDigits } from '@/app/services';
-import { bidiIsolate, directionOf, useTranslator } from '@/i18n';
+import { useTranslator } from '@/i18n';
 import { rtlLead } from '@/ui';
 import { displayGrams } from '../diary/day';
 import { useNutritionSettings } from '../facade';
@@ -16,8 +16,6 @@ export const useFoodText = () => {
   const digits = useDigits();
   const unit = useNutritionSettings().energyUnit;
   const shape = (text: string | number) => shapeNumbers(String(text), digits);
-  // An English label would turn the whole of a Persian or Arabic line around.
-  const isolate = (text: string) => (directionOf(language) === 'rtl' ? bidiIsolate(text) : text);
   const energy = (kcal: number) => energyText(kcal, unit, digits, t);
   const grams = (amount: number) => gramsText(amount, digits, t);
   const amount = (item: Pick<FoodLogItem, 'amount' | 'unit'>) => amountText(item, digits, t);
@@ -37,7 +35,7 @@ export const useFoodText = () => {
       rtlLead(
         shape(
           t('nutrition.detail.serving', {
-            label: isolate(servingLabel(option, language)),
+            label: servingLabel(option, language),
             grams: displayGrams(option.grams),
           }),
         ),
