@@ -209,7 +209,7 @@ it('lists no dose after the last one of an archived medication', async () => {
   expect(await page.getByTestId('history-entry-upcoming').count()).toBe(0);
 });
 
-it('warns in an open form when another device has logged its dose, and keeps what was typed', async () => {
+it('warns in an open form when another device has logged its dose, proposes the amount from there, and keeps what was typed', async () => {
   const server = await startServer({
     dataDir: temporaryFolder(),
     appDir: 'dist/app',
@@ -239,6 +239,8 @@ it('warns in an open form when another device has logged its dose, and keeps wha
     });
   });
   await openForm();
+  await page.getByRole('button', { name: 'Dose taken' }).click();
+  await page.getByRole('radio', { name: '2.4' }).click();
   await press('dose-save');
 
   page = one;
@@ -248,6 +250,8 @@ it('warns in an open form when another device has logged its dose, and keeps wha
   };
   await expect.poll(warnings, { timeout: 30_000, interval: 500 }).toBe(1);
   expect(await page.getByTestId('dose-notes').inputValue()).toBe('With breakfast');
+  await text('dose-origin').toMatch(/last dose: .?2\.4/);
+  expect(await page.getByRole('radio', { name: '2.4', checked: true }).count()).toBe(1);
   const warning = await page.getByTestId('dose-already-logged').boundingBox();
   expect(warning?.y).toBeGreaterThan(0);
 });

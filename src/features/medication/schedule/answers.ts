@@ -12,7 +12,8 @@
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
  *   such logs were never due: the schedule was another one then.
- * - Nothing after the last entry of an archived medication was ever due.
+ * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
+ *   taken later is an extra one, and makes no days before it due.
  *
  * The interval is always the one between the two doses around the time in question.
  */
@@ -49,7 +50,8 @@ export const readAnswers = (
     ...chooseLogs(claims, ({ slot, covers }) => (slot === undefined ? covers : undefined)),
   ]);
   const dueFrom = Math.max(...offDay.map(({ log }) => intakeOf(log) ?? -Infinity));
-  const dueUntil = calendar.isArchived ? Math.max(...logs.map(timeOf)) : Infinity;
+  const ofDoses = logs.filter(({ scheduledFor }) => scheduledFor !== null);
+  const dueUntil = calendar.isArchived ? Math.max(...ofDoses.map(timeOf)) : Infinity;
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {

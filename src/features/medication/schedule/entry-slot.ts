@@ -1,7 +1,7 @@
 // What the form asks of the schedule while an entry is put together.
 import type { DoseLogEntry, Schedule } from '../records';
-import { latestIntake } from './answers';
-import { openCalendar } from './calendar';
+import { latestIntake, logsThatMatter, readAnswers } from './answers';
+import { openCalendar, toIso } from './calendar';
 import { logTarget } from './log-target';
 
 /**
@@ -17,6 +17,23 @@ export const linkTarget = (
   const target = logTarget(schedule, logs, at);
   const isLater = target !== null && Date.parse(target) > Date.parse(linked);
   return isLater && isWithinThird(schedule, at, new Date(target)) ? target : linked;
+};
+
+/**
+ * The dose that somebody has missed who says so at this time. One still to come cannot be: before it, the
+ * latest is meant while it is open, or the coming one would be dropped in silence.
+ */
+export const missedTarget = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  slot: string | null,
+  at: Date,
+): string | null => {
+  const calendar = openCalendar(schedule);
+  const { latest } = calendar.around(at.getTime());
+  if (slot === null || new Date(slot) <= at || latest === -Infinity) return slot;
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), at.getTime());
+  return standingOf(latest).kind === 'open' ? toIso(latest) : slot;
 };
 
 /**

@@ -138,11 +138,12 @@ const STEPS: Record<string, (life: Life) => void> = {
   },
   skipped: (life) => {
     life.now = Math.max(life.now, nextTime(life) + upTo(life, 8 * HOUR_MS) - 4 * HOUR_MS);
-    save(
-      life,
-      { slot: homeSlot(life) },
-      { status: life.dice.pick(['skipped', 'missed'] as const) },
-    );
+    const status = life.dice.pick(['skipped', 'missed'] as const);
+    const wasOpen = hasLatestOpen(life);
+    const next = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
+    save(life, { slot: homeSlot(life) }, { status });
+    const left = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
+    if (status === 'missed' && wasOpen) assert.equal(left, next, 'The one missed was the latest');
   },
   'entered afterwards': (life) => {
     const time = life.now - upTo(life, 2 * intervalAt(life));
@@ -195,6 +196,7 @@ const STEPS: Record<string, (life: Life) => void> = {
     life.service.setActive(life.id, false);
     life.now += upTo(life, 2 * intervalAt(life));
     checkArchived(life);
+    if (life.dice.chance(0.3)) takeArchived(life);
     life.service.setActive(life.id, true);
   },
   'schedule changed': (life) => {
@@ -223,6 +225,12 @@ const pickLog = ({ dice, db }: Life) => dice.pick(listDoseLogs(db).slice(0, 3));
 const home = ({ db, now }: Life) => findNextDose(db, new Date(now), () => '');
 
 const homeSlot = (life: Life) => home(life)?.logScheduledFor ?? null;
+
+const hasLatestOpen = ({ db, schedule, doses, now }: Life) => {
+  const { entries } = listHistory(schedule, listDoseLogs(db), new Date(now));
+  const latest = toIso(doses.findLast((dose) => dose <= now) ?? 0);
+  return entries.some(({ log, scheduledFor }) => !log && scheduledFor === latest);
+};
 
 const nextTime = (life: Life) => life.doses.find((dose) => dose > life.now)!;
 
@@ -349,6 +357,17 @@ const checkArchived = (life: Life) => {
   assert(!isDue || target <= last, `${target} can be logged after ${last}`);
   assert.equal(home(life), null);
   assert.deepEqual(readScheduleSnapshot(life.db).items, []);
+};
+
+/** An extra one makes no dose of the days between due. */
+const takeArchived = (life: Life) => {
+  const archived = { ...life, schedule: { ...life.schedule, isArchived: true } };
+  const before = lookEverywhere(archived).waiting;
+  if (logTarget(archived.schedule, listDoseLogs(life.db), new Date(life.now)) !== null) return;
+  save(archived, { slot: null }, {});
+  for (const dose of lookEverywhere(archived).waiting) {
+    assert(before.includes(dose), `${dose} became due by an entry after archiving`);
+  }
 };
 
 const checkAgreement = (life: Life, { logs, history, month, doses, waiting }: Seen) => {

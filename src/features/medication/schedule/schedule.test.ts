@@ -401,6 +401,10 @@ describe('the history', () => {
       isComplete: true,
     });
     expect(list(archived(MONDAYS), []).texts).toEqual([]);
+    const extra = takenAt(null, '25 12:00');
+    expect(list(archived(MONDAYS), [log('08 09:00'), extra], '30 12:00').texts.slice(1)).toEqual(
+      texts,
+    );
   });
 
   it('keeps the logs when there is no schedule, or none that can be calculated', () => {

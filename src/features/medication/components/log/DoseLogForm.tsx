@@ -80,8 +80,14 @@ export const DoseLogForm = ({
   const name = useDisplayName()(medication);
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
-  const [form, setForm] = useState(() => startForm(log, lastTaken, medication, clock()));
   const [opened] = useState(log);
+  const [openedAt] = useState(clock);
+  const [changes, setChanges] = useState<Partial<DoseForm>>({});
+  // A sync can bring another dose than the one that was proposed at first.
+  const form = useMemo(
+    () => ({ ...startForm(opened, lastTaken, medication, openedAt), ...changes }),
+    [opened, lastTaken, medication, openedAt, changes],
+  );
   const regimen = useRegimen(medication.id);
   const [opening] = useState(() =>
     openingOf(form, { log, slot: scheduledFor, isLink }, regimen, logs),
@@ -96,13 +102,13 @@ export const DoseLogForm = ({
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
-  const change = (part: Partial<DoseForm>) => setForm((before) => ({ ...before, ...part }));
+  const change = (part: Partial<DoseForm>) => setChanges((before) => ({ ...before, ...part }));
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
 
   useEffect(() => {
     const place = parseInjectionPlace(picked?.site, null);
-    if (place) setForm((before) => ({ ...before, ...place }));
+    if (place) setChanges((before) => ({ ...before, ...place }));
   }, [picked]);
 
   const save = () => {

@@ -29,7 +29,7 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
     (lastTaken.doseAmount !== medication.doseAmount || lastTaken.doseUnit !== medication.doseUnit);
   const [opensUnfolded] = useState(hasChanged);
   const [isPressed, setPressed] = useState(false);
-  const isOpen = opensUnfolded || isPressed;
+  const isOpen = opensUnfolded || hasChanged || isPressed;
   const editor = useRef<View>(null);
   useFocusAfter(isPressed, editor, 'control');
   const record = findRecord(useCatalog(), medication.catalogId);

@@ -10,7 +10,7 @@ import type {
   Medication,
   Schedule,
 } from '../../records';
-import { linkTarget, logTarget, recentIntake, slotAfterChange } from '../../schedule';
+import { linkTarget, logTarget, missedTarget, recentIntake, slotAfterChange } from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -62,6 +62,8 @@ export type Opening = {
   readonly slot: string | null;
   /** The one that is answered by taking it now. */
   readonly takenSlot: string | null;
+  /** The one that can have been missed by now. */
+  readonly missedSlot: string | null;
   /** Whether that is simply the dose of its time, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
   readonly instant: string;
@@ -81,7 +83,14 @@ export const openingOf = (
   const takenSlot = isOld ? linkTarget(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
-  return { slot, takenSlot, isOfItsTime, instant, logId: log?.id };
+  return {
+    slot,
+    takenSlot,
+    missedSlot: schedule && !log ? missedTarget(schedule, logs, slot, at) : slot,
+    isOfItsTime,
+    instant,
+    logId: log?.id,
+  };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -91,6 +100,7 @@ export const slotOf = (
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): string | null => {
+  if (form.status === 'missed') return opening.missedSlot;
   const intake = form.status === 'taken' ? intakeOf(form) : null;
   if (!schedule || intake === null) return opening.slot;
   if (intake === opening.instant) return opening.takenSlot;
