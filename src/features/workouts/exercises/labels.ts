@@ -200,7 +200,7 @@ export const EXERCISE_VOCABULARY = {
   },
   difficulties: {
     advanced: { en: 'Advanced', fa: 'پیشرفته', ar: 'متقدّم', tr: 'İleri' },
-    beginner: { en: 'Beginner', fa: 'مبتدی', ar: 'مبتدئ', tr: 'Başlangıç' },
+    beginner: { en: 'Beginner', fa: 'مبتدی', ar: 'مبتدئ', tr: 'Yeni başlayan' },
     intermediate: { en: 'Intermediate', fa: 'متوسط', ar: 'متوسط', tr: 'Orta' },
   },
   force_types: {
