@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, inject, it } from 'vitest';
+import { setLocal } from '@/data/local-keys';
 import { addMeasurement, setBodySettings, stampOf } from '@/features/body/store';
 import { type ScriptedScale, scriptScale, WEIGH_IN } from './scripted/scale';
 import { launchBrowser, openContext } from './support/browser';
@@ -84,6 +85,8 @@ it("weighs through the browser's Bluetooth, and saves one weigh-in once", async 
     const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
     await seedOnboarded(page, inject('appUrl'), (db) => {
       const context = seedContext(db);
+      // Another scale is remembered than the one that is picked.
+      setLocal(db, 'body.mi_scale_id', 'OLD');
       setBodySettings(context, { sex: 'female', heightCm: 165 });
       const values = { waist: 88, neck: 34, hip: 108 };
       addMeasurement(context, { ...stampOf(clock()), values, source: 'manual' });

@@ -29,6 +29,13 @@ export const HistoryCard = ({ rows, shownId, onShow }: HistoryCardProps) => {
   return (
     <Card testID="composition-history">
       <CardTitle title={t('body.composition.history')} />
+      {/* Above the differences: there may be dozens of rows. */}
+      <Caption testID="composition-scatter">
+        {t('body.composition.scatter', {
+          length: length(SCAN_SCATTER.waist_cm),
+          mass: weight(SCAN_SCATTER.fat_kg),
+        })}
+      </Caption>
       <LongList
         items={rows.toReversed()}
         keyOf={({ session }) => session.id}
@@ -43,12 +50,6 @@ export const HistoryCard = ({ rows, shownId, onShow }: HistoryCardProps) => {
         gap={10}
       />
       <Caption>{t('body.composition.historyNote')}</Caption>
-      <Caption testID="composition-scatter">
-        {t('body.composition.scatter', {
-          length: length(SCAN_SCATTER.waist_cm),
-          mass: weight(SCAN_SCATTER.fat_kg),
-        })}
-      </Caption>
     </Card>
   );
 };
