@@ -7,7 +7,7 @@ import {
   standPhone,
   startScan,
 } from '../../../e2e/support/body-scan';
-import { MIDDLE, type Person, photoOf, standWithin } from '../../../e2e/support/people';
+import { MIDDLE, type Person, photoOf, standWithin, UPRIGHT } from '../../../e2e/support/people';
 import { openOnboarded, type Shot, showWhole, walkTo } from '../ways';
 
 const tutorial = (name: string, steps: number): Shot =>
@@ -72,7 +72,7 @@ export const SHOTS: readonly Shot[] = [
   }),
   scan('intro', null, showWhole),
   scan('empty-room', null, untilCorrected),
-  scan('too-close', MIDDLE, untilCorrected, { ...STAND, away: 0.9 }),
+  scan('too-close', MIDDLE, untilCorrected, { ...UPRIGHT, away: 0.9 }),
   { ...scan('countdown', MIDDLE, until('bodyscan-countdown')), isFleeting: true },
   {
     ...scan('sweep', MIDDLE, async (page) => {
