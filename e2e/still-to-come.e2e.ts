@@ -56,10 +56,11 @@ it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async
   await page.getByRole('alert').getByText('Was it yesterday?').waitFor();
   await page.getByTestId(`${form.picker}-day`).getByText('Today').waitFor();
 
+  // The question is answered with that, and goes.
   await page.getByTestId(`${form.picker}-day-earlier`).click();
+  await expect.poll(() => page.getByRole('alert').count()).toBe(0);
   await press(page, form.save);
   await page.getByTestId(form.saved).last().waitFor();
-  expect(await page.getByRole('alert').count()).toBe(0);
 });
 
 it('asks whether a night like the last one has been slept yet', async () => {

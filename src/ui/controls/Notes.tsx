@@ -102,9 +102,7 @@ export const StatTile = ({ label, value, testID }: StatTileProps) => {
       <AppText variant="micro" tone="muted" numberOfLines={2}>
         {label}
       </AppText>
-      <AppText weight="extrabold" numberOfLines={2}>
-        {value}
-      </AppText>
+      <AppText weight="extrabold">{value}</AppText>
     </View>
   );
 };

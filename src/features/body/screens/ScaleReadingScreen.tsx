@@ -82,7 +82,10 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
       <Card>
         <WhenPicker
           {...when}
-          onChange={(change) => setWhen((held) => ({ ...held, ...change }))}
+          onChange={(change) => {
+            setWhen((held) => ({ ...held, ...change }));
+            setErrors([]);
+          }}
           min={clampDay(addDays(today, -365), undefined, when.date)}
           max={today}
           today={today}

@@ -56,7 +56,10 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const [form, setForm] = useTodaysForm(() => startForm(entry, service.clock()));
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
-  const change = (part: Partial<SleepForm>) => setForm((before) => ({ ...before, ...part }));
+  const change = (part: Partial<SleepForm>) => {
+    setForm((before) => ({ ...before, ...part }));
+    setErrors([]);
+  };
   const input = toInput(form, entry);
   const { startAt, endAt } = input;
 

@@ -3,11 +3,12 @@ import { translation } from '../translation';
 export const home = translation('home', {
   title: 'خانه',
   openSettings: 'تنظیمات',
+  // The hour stays with its word in narrow tiles.
   when: {
-    today: 'امروز، ساعت {time}',
-    tomorrow: 'فردا، ساعت {time}',
-    other: '{weekday}، ساعت {time}',
-    date: '{date}، ساعت {time}',
+    today: 'امروز، ساعت\u00a0{time}',
+    tomorrow: 'فردا، ساعت\u00a0{time}',
+    other: '{weekday}، ساعت\u00a0{time}',
+    date: '{date}، ساعت\u00a0{time}',
   },
   heroDate: '{date} · {name} {dose}',
   cycleDay: 'روز {day} از {length}',

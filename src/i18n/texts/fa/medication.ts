@@ -218,7 +218,7 @@ export const medication = translation('medication', {
     lastSite: 'دفعهٔ قبل: {site}',
     painValue: '{value} از ۱۰',
     clear: 'پاک کردن',
-    yesterdayAt: 'دیروز، ساعت {time}',
+    yesterdayAt: 'دیروز، ساعت\u00a0{time}',
     notesPlaceholder: 'هر چیزی که می‌خوای یادت بمونه…',
     sitePicker: {
       prompt: 'روی زیزو، جایی رو که تزریق کردی لمس کن.',

@@ -102,7 +102,10 @@ export const DoseLogForm = ({
   const [isTimeOpen, setTimeOpen] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
-  const change = (part: Partial<DoseForm>) => setChanges((before) => ({ ...before, ...part }));
+  const change = (part: Partial<DoseForm>) => {
+    setChanges((before) => ({ ...before, ...part }));
+    setErrors([]);
+  };
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
 

@@ -26,7 +26,10 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const [form, setForm] = useTodaysForm(() => openForm(edited, now));
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
-  const change = (changed: Partial<CheckinForm>) => setForm((last) => ({ ...last, ...changed }));
+  const change = (changed: Partial<CheckinForm>) => {
+    setForm((last) => ({ ...last, ...changed }));
+    setErrors([]);
+  };
 
   const save = () => {
     const input = inputOf(form);
