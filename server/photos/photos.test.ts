@@ -25,6 +25,15 @@ const send = async (server: TestServer, token: string, image?: Buffer, headers =
   return reply.json();
 };
 
+/** Valid, but the decoder walks through the whole photo for every scan, though each says nothing. */
+const photoOfScans = async (count: number) => {
+  const jpeg = await picture().jpeg({ progressive: true }).toBuffer();
+  const codes = Buffer.from([0xff, 0xc4, 0, 20, 0x10, 1, ...Array(15).fill(0), 0xe0]);
+  const scan = Buffer.from([0xff, 0xda, 0, 8, 1, 1, 0, 63, 63, 0, 0, 1]);
+  const scans = Array<Buffer>(count).fill(scan);
+  return Buffer.concat([jpeg.subarray(0, -2), codes, ...scans, jpeg.subarray(-2)]);
+};
+
 const read = async (server: TestServer, token: string, id: string) =>
   (await server.call('GET', `/v1/nutrition/scan/${id}`, undefined, { token })).body;
 
@@ -71,6 +80,7 @@ test('a bad photo is refused with its reason', async () => {
     ['size', Buffer.concat([jpeg, Buffer.alloc(5_000_000)])],
     ['dimensions', await picture(1025).jpeg().toBuffer()],
     ['decode', jpeg.subarray(0, jpeg.length / 2)],
+    ['decode', await photoOfScans(100)],
   ] as const;
   for (const [reason, image] of cases) {
     expect(await send(server, token, image)).toEqual({

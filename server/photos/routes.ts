@@ -20,19 +20,26 @@ export const photoRoutes: Subject = async (app, context) => {
     return userId;
   };
 
-  app.post('/v1/nutrition/scan', async (request) => {
-    senderOf(request);
-    const { jpeg, dishName } = await readUpload(request);
+  /** The job of an earlier request, or who may begin a new one. */
+  const admit = (request: FastifyRequest) => {
     const userId = senderOf(request);
     const repeated = jobs.repeated(userId, request);
-    if (repeated) return jobJson(repeated);
-
-    const hindrance = models.hindrance(userId, 'photo');
+    const hindrance = repeated ? null : models.hindrance(userId, 'photo');
     if (hindrance === 'own_limit') {
       const reset_at = limitsResetAt(clock().getTime());
       throw new Problem(429, 'nutrition.scan_quota_exceeded', { reset_at });
     }
     if (hindrance) throw unavailable();
+    return { userId, repeated };
+  };
+
+  app.post('/v1/nutrition/scan', async (request) => {
+    // Before the photo is decoded, and once more since that takes its time.
+    const known = admit(request).repeated;
+    if (known) return jobJson(known);
+    const { jpeg, dishName } = await readUpload(request);
+    const { userId, repeated } = admit(request);
+    if (repeated) return jobJson(repeated);
 
     const lang = /^fa\b/i.test(request.headers['accept-language'] ?? '') ? 'fa' : 'en';
     const estimate = async () => {

@@ -15,6 +15,9 @@ export const readUpload = async (request: FastifyRequest) => {
   // Before any decoder sees it: the library reads many other formats.
   if (!image.subarray(0, 3).equals(JPEG_START)) throw imageInvalid('type');
 
+  // A few bytes each, and the decoder goes through all pixels for every one.
+  if (countScans(image) > MAX_SCANS) throw imageInvalid('decode');
+
   const { default: sharp } = await import('sharp');
   // Its cache would hold on to the photos.
   sharp.cache(false);
@@ -25,6 +28,18 @@ export const readUpload = async (request: FastifyRequest) => {
   if (Math.max(width, height) > MAX_EDGE_PX) throw imageInvalid('dimensions');
   const jpeg = await sharp(image).rotate().jpeg({ quality: 85 }).toBuffer().catch(damaged);
   return { jpeg, dishName };
+};
+
+/** An ordinary photo has at most ten or so. */
+const MAX_SCANS = 40;
+const SCAN_START = Buffer.from([0xff, 0xda]);
+
+const countScans = (image: Buffer): number => {
+  let count = 0;
+  for (let at = image.indexOf(SCAN_START); at !== -1; at = image.indexOf(SCAN_START, at + 2)) {
+    count += 1;
+  }
+  return count;
 };
 
 const JPEG_START = Buffer.from([0xff, 0xd8, 0xff]);
