@@ -66,22 +66,38 @@ describe('the routes', () => {
     expect(parseReleasedParams(body)?.params.bmr.ageCoef).toBe(-5);
   });
 
-  it('ask Open Food Facts ten times a minute at most, and keep its answers for a day', async () => {
+  it('ask Open Food Facts ten times a minute, seven for one visitor, and keep its answers', async () => {
     const asked: URL[] = [];
-    let status = 500;
+    const answer = { status: 500, hits: [{ code: '1' }] };
     const server = await startTestServer({
+      trustProxy: ['127.0.0.1'],
       fetch: async (url) => {
         asked.push(new URL(String(url)));
-        return Response.json({ hits: [{ code: '1' }] }, { status });
+        return Response.json({ hits: answer.hits }, { status: answer.status });
       },
     });
-    const search = async (q: string) => (await server.call('GET', offSearchUrl(q, 'en'))).status;
+    const search = async (q: string, visitor = '192.0.2.1') => {
+      const headers = { 'X-Forwarded-For': visitor };
+      return (await server.call('GET', offSearchUrl(q, 'en'), undefined, { headers })).status;
+    };
     expect(await search('cola')).toBe(503);
-    status = 200;
-    for (const query of ['cola', 'Cola', ...'12345678']) expect(await search(query)).toBe(200);
-    expect([await search('tea'), await search('cola'), asked.length]).toEqual([503, 200, 10]);
+    answer.status = 200;
+    for (const query of ['cola', 'Cola', ...'12345']) expect(await search(query)).toBe(200);
+    expect([await search('tea'), await search('cola'), asked.length]).toEqual([503, 200, 7]);
+    for (const [visitor, status] of [
+      ['2001:db8:1:2::1', 200],
+      ['2001:db8:1:2::2', 503],
+      ['192.0.2.3', 200],
+      ['192.0.2.4', 200],
+      ['192.0.2.5', 503],
+    ] as const) {
+      expect([visitor, await search(`milk ${visitor}`, visitor)]).toEqual([visitor, status]);
+    }
+    expect(asked).toHaveLength(10);
     server.now += 86_400_000;
     expect([await search('cola'), asked.length]).toEqual([200, 11]);
+    answer.hits = [{ code: '1'.repeat(600_000) }];
+    expect(await search('endless')).toBe(503);
     expect(new Set(asked.map(({ host }) => host))).toEqual(new Set(['search.openfoodfacts.org']));
   });
 

@@ -4,6 +4,7 @@ import { foodToJson } from '@/features/nutrition/foods/food';
 import type { Subject } from '../context';
 import { text } from '../http/fields';
 import { Problem } from '../http/problem';
+import { visitorOf } from '../http/rate-limit';
 import { createTaggedReply } from '../http/tagged';
 import { createPackagedSearch } from './packaged';
 import { foodCatalog } from './search';
@@ -49,8 +50,8 @@ export const foodRoutes: Subject = async (app, context) => {
     return { food: food && foodToJson(food), exact };
   });
 
-  app.get('/v1/foods/off-search', { config, schema: { querystring: Packaged } }, ({ query }) =>
-    searchPackaged(query),
+  app.get('/v1/foods/off-search', { config, schema: { querystring: Packaged } }, (request) =>
+    searchPackaged(request.query, visitorOf(request)),
   );
 
   // The catalog holds no packaged products; the phone then asks Open Food Facts.
