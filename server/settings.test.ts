@@ -35,6 +35,7 @@ it.each([
   ['TRUST_PROXY', '10.0.0.0/33'],
   ['TRUST_PROXY', '::1/x'],
   ['PORT', 'eighty'],
+  ['ACCOUNT_MB', '0'],
   ['COUNTRY', 'Germany'],
   ['COUNTRY', 'XX'],
   ['CALLS_OUT', 'false'],

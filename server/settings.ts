@@ -37,6 +37,8 @@ export type Settings = {
   ai?: ModelService;
   /** Without it the server calls no other machine. */
   callsOut?: boolean;
+  /** What one account may store; there is a default. */
+  accountBytes?: number;
   limits?: Partial<Limits>;
 };
 
@@ -56,6 +58,7 @@ export const readSettings = (env: NodeJS.ProcessEnv): Settings => ({
   ai: readModelService(env),
   nutritionTargets: readSwitch(env, 'NUTRITION_TARGETS', false),
   callsOut: readSwitch(env, 'CALLS_OUT', true),
+  accountBytes: readMegabytes(env, 'ACCOUNT_MB'),
 });
 
 /** The address that this server gives to others as its own. */
@@ -81,6 +84,13 @@ const readSwitch = (env: NodeJS.ProcessEnv, name: string, byDefault: boolean): b
   if (!text) return byDefault;
   if (text !== '0' && text !== '1') throw new Error(`${name} must be 0 or 1`);
   return text === '1';
+};
+
+const readMegabytes = (env: NodeJS.ProcessEnv, name: string): number | undefined => {
+  const text = env[name];
+  if (!text) return undefined;
+  if (!/^[1-9]\d{0,6}$/.test(text)) throw new Error(`${name} must be a whole number above 0`);
+  return Number(text) * 1024 * 1024;
 };
 
 const readCountry = (text: string): string => {

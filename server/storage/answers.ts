@@ -6,6 +6,8 @@ import { Problem } from '../http/problem';
 
 const KEPT_MS = 24 * 60 * 60_000;
 const MAX_KEY_LENGTH = 200;
+/** The latest of an account; a request is repeated soon or never. */
+const MAX_KEPT = 20;
 
 /**
  * Runs the work of a request that carries an idempotency key once, and gives its body again when
@@ -37,6 +39,11 @@ export const answerOnce = <Body extends object>(
       `INSERT INTO answers (user_id, key, request, status, body, created_at)
        VALUES (?, ?, ?, 200, ?, ?)`,
       [userId, key, fingerprint, JSON.stringify(body), clock().getTime()],
+    );
+    db.run(
+      `DELETE FROM answers WHERE user_id = ? AND rowid <=
+         (SELECT rowid FROM answers WHERE user_id = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)`,
+      [userId, userId, MAX_KEPT],
     );
     return body;
   });

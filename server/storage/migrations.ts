@@ -167,4 +167,33 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       'CREATE INDEX ai_jobs_by_user ON ai_jobs (user_id, key)',
     ],
   },
+  {
+    // What an account takes of the disk, about. The mark of a deletion is counted low, so that deleting
+    // makes room also where the entries are short.
+    version: 6,
+    statements: [
+      'ALTER TABLE users ADD COLUMN bytes INTEGER NOT NULL DEFAULT 0',
+      `UPDATE users SET bytes =
+        (SELECT coalesce(sum(iif(kind = 'delete', 50, 300) + octet_length(fields)), 0)
+         FROM sync_changes WHERE user_id = users.id) +
+        (SELECT count(*) * 50 FROM sync_operations WHERE user_id = users.id)`,
+      `CREATE TRIGGER change_added AFTER INSERT ON sync_changes BEGIN
+        UPDATE users
+        SET bytes = bytes + iif(NEW.kind = 'delete', 50, 300) + octet_length(NEW.fields)
+        WHERE id = NEW.user_id;
+      END`,
+      `CREATE TRIGGER change_cut AFTER UPDATE OF fields ON sync_changes BEGIN
+        UPDATE users SET bytes = bytes + octet_length(NEW.fields) - octet_length(OLD.fields)
+        WHERE id = NEW.user_id;
+      END`,
+      `CREATE TRIGGER change_removed AFTER DELETE ON sync_changes BEGIN
+        UPDATE users
+        SET bytes = bytes - iif(OLD.kind = 'delete', 50, 300) - octet_length(OLD.fields)
+        WHERE id = OLD.user_id;
+      END`,
+      `CREATE TRIGGER operation_added AFTER INSERT ON sync_operations BEGIN
+        UPDATE users SET bytes = bytes + 50 WHERE id = NEW.user_id;
+      END`,
+    ],
+  },
 ];

@@ -3,6 +3,8 @@ import { isObject } from '@/data/json';
 import { isIsoDate } from '@/data/values';
 import type { Clock } from '@/platform/time';
 import type { JsonObject } from '../http/fields';
+import { invalidRequest } from '../http/problem';
+import { refuseAboveTotal } from './account-total';
 import { EARLIEST_DAY_FIELDS } from './entities';
 import { type Operation, parseOperation } from './operation';
 
@@ -32,24 +34,25 @@ const SEQUENCES_PER_MS = 100;
  * loss of its data none is given out again below the cursors that the phones hold.
  */
 export const pushOperations = (
-  { db, clock }: { db: Database; clock: Clock },
+  { db, clock, maxBytes }: { db: Database; clock: Clock; maxBytes?: number },
   userId: string,
   ops: readonly unknown[],
 ) =>
   db.transaction((): PushResult[] => {
-    const [user] = db.all<{ last_seq: number }>('SELECT last_seq FROM users WHERE id = ?', [
-      userId,
-    ]);
+    const [user] = db.all<{ last_seq: number; bytes: number }>(
+      'SELECT last_seq, bytes FROM users WHERE id = ?',
+      [userId],
+    );
+    /** The rows that this push writes and does not delete again. */
+    const written = new Set<string>();
     let lastSeq = Math.max(user?.last_seq ?? 0, clock().getTime() * SEQUENCES_PER_MS);
     const results: PushResult[] = [];
     for (const op of ops) {
       // Without a name it cannot be answered; the phone keeps it.
       if (!isObject(op) || typeof op.op_id !== 'string' || !op.op_id) continue;
       const { op_id } = op;
-      if (op_id.length > MAX_OP_ID_LENGTH) {
-        results.push({ op_id, status: 'rejected', error: 'sync.invalid_operation' });
-        continue;
-      }
+      // It would come back in the answer, which is kept.
+      if (op_id.length > MAX_OP_ID_LENGTH) throw invalidRequest('op_id');
       const [stored] = db.all<{ seq: number }>(
         'SELECT seq FROM sync_operations WHERE user_id = ? AND op_id = ?',
         [userId, op_id],
@@ -64,6 +67,9 @@ export const pushOperations = (
         continue;
       }
       const correction = restoreEarlierDay(db, userId, operation);
+      const row = `${operation.entity} ${operation.entityId}`;
+      if (operation.kind === 'delete') written.delete(row);
+      else written.add(row);
       lastSeq += 1;
       store(db, userId, lastSeq, operation);
       db.run('INSERT INTO sync_operations (user_id, op_id, seq) VALUES (?, ?, ?)', [
@@ -79,6 +85,11 @@ export const pushOperations = (
       }
     }
     db.run('UPDATE users SET last_seq = ? WHERE id = ?', [lastSeq, userId]);
+    refuseAboveTotal(db, userId, {
+      before: user?.bytes ?? 0,
+      maxBytes,
+      leavesRows: written.size > 0,
+    });
     return results;
   });
 

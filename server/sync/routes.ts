@@ -18,11 +18,12 @@ const Pull = z.object({
   limit: z.coerce.number().int().min(1).default(DEFAULT_LIMIT),
 });
 
-export const syncRoutes: Subject = async (app, { db, clock, callerOf }) => {
+export const syncRoutes: Subject = async (app, { settings, db, clock, callerOf }) => {
+  const maxBytes = settings.accountBytes;
   app.post('/v1/sync/push', { bodyLimit: MAX_PUSH_BYTES, schema: { body: Push } }, (request) => {
     const { userId } = callerOf(request);
     return answerOnce({ db, clock }, userId, request, () => ({
-      results: pushOperations({ db, clock }, userId, request.body.ops),
+      results: pushOperations({ db, clock, maxBytes }, userId, request.body.ops),
     }));
   });
 

@@ -101,6 +101,40 @@ describe('push', () => {
   });
 });
 
+describe('the total of an account', () => {
+  const long = (number: number) => operation(number, number, { notes: 'x'.repeat(3000) });
+
+  it('refuses a push as a whole, for that account alone, and never a deletion', async () => {
+    const server = await startTestServer({ accountBytes: 11_000 });
+    const { push, pull } = await signedIn(server);
+    await push([long(1), long(2)]);
+    const before = await pull();
+    const refused = await push([long(3), long(4)]);
+    expect(refused).toMatchObject({ status: 413, body: { title: 'sync.account_full' } });
+    expect(await pull()).toEqual(before);
+    expect((await (await signedIn(server, 'reza')).push([long(3)])).status).toBe(200);
+
+    const steps: [string, unknown[], number][] = [
+      ['the last that fits', [long(3)], 200],
+      ['one more', [long(4)], 413],
+      [
+        'deletions of what was never sent',
+        [...Array(20).keys()].map((n) => deletion(n + 50, n + 50)),
+        200,
+      ],
+      ['one more', [long(4)], 413],
+      ['what it has already', [long(1), long(2)], 200],
+      ['what becomes shorter', [operation(5, 3, { notes: 'short' })], 200],
+      ['what is deleted at once', [long(70), deletion(71, 70)], 200],
+      ['a deletion', [deletion(6, 1)], 200],
+      ['one more, now that there is room', [long(4)], 200],
+    ];
+    for (const [name, ops, status] of steps) {
+      expect([name, (await push(ops)).status]).toEqual([name, status]);
+    }
+  });
+});
+
 describe('pull', () => {
   it('gives every change once, page by page, to its owner alone', async () => {
     const server = await startTestServer();

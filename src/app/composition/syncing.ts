@@ -31,16 +31,16 @@ export const createSyncing = (deps: AppDeps, { newId, session, preferences, feat
     entities,
     scope: session.scope,
     onPage: features.gamification.setPullUnfinished,
-  });
-  const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
-  const sync = createSyncScheduler({
-    run: async () => {
-      await engine.run();
+    onPulled: async () => {
       settleSchedules(db);
       features.medication.syncCompleted();
       features.body.syncCompleted();
       await features.gamification.syncCompleted();
     },
+  });
+  const syncStore = createObservableStore<SyncStatus>({ state: 'idle', lastSyncedAt: null });
+  const sync = createSyncScheduler({
+    run: engine.run,
     isEnabled: session.isSignedIn,
     now: clock,
     timers,

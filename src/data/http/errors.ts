@@ -11,6 +11,7 @@ export const API_ERROR_KEYS = [
   'auth.failed',
   'sync.invalid_fields',
   'sync.failed',
+  'sync.account_full',
   'nutrition.food_not_found',
   'nutrition.search_unavailable',
   'nutrition.scan_consent_required',

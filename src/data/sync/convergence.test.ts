@@ -90,6 +90,9 @@ const play = async (seed: number) => {
       if (isPush && String(init.body).includes('poison')) {
         return new Response('{}', { status: pick([400, 409, 413, 422]) });
       }
+      if (isPush && chance(0.2) && record.grows(JSON.parse(String(init.body)).ops)) {
+        return Response.json({ title: 'sync.account_full' }, { status: 413 });
+      }
       const fate = chance(0.5)
         ? 'fine'
         : pick(['request lost', 'reply lost', 'late', 'repeated', 'page dies', 'partly answered']);
@@ -270,7 +273,16 @@ const createRecord = () => {
       );
     });
 
-  return { deliver, replay, wronged };
+  /** Whether a full account would refuse it: something is new and not deleted again. */
+  const grows = (sent: readonly SyncOp[]) =>
+    sent.some(
+      ({ op_id, kind, entity_id }, index) =>
+        kind === 'upsert' &&
+        !seqs.has(op_id) &&
+        !sent.slice(index).some((op) => op.kind === 'delete' && op.entity_id === entity_id),
+    );
+
+  return { deliver, replay, wronged, grows };
 };
 
 const withoutNulls = (fields: Readonly<WireFields> = {}) =>

@@ -33,6 +33,8 @@ type Options = {
   scope: () => SessionScope | null;
   /** Runs in the commit of every pulled page, and tells whether another one follows. */
   onPage?: (hasMore: boolean) => void;
+  /** After a whole pull, also when the server has refused something that was sent before it. */
+  onPulled?: () => Promise<void>;
   pushBatchSize?: number;
   pullLimit?: number;
   maxPullPages?: number;
@@ -46,6 +48,7 @@ export const createSyncEngine = ({
   clock,
   scope,
   onPage,
+  onPulled,
   pushBatchSize = MAX_PUSH_BATCH,
   pullLimit = DEFAULT_PULL_LIMIT,
   maxPullPages = DEFAULT_MAX_PULL_PAGES,
@@ -99,6 +102,7 @@ export const createSyncEngine = ({
         if (!page.has_more || page.next_cursor === null) break;
         cursor = page.next_cursor;
       }
+      await onPulled?.();
       if (refusal) throw refusal;
       return result;
     },

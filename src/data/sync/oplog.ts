@@ -63,6 +63,27 @@ export const pendingOps = (db: Database, limit: number): SyncOp[] =>
 export const setOpAside = (db: Database, opId: string, reason: string): void =>
   db.run('UPDATE oplog SET error = ? WHERE op_id = ?', [reason, opId]);
 
+/**
+ * The first deletions that wait, each behind the earlier changes of its row: one of those may still be on
+ * its way, and arriving after the deletion it would bring the row back.
+ */
+export const pendingDeletions = (db: Database, limit: number): SyncOp[] =>
+  db
+    .all<StoredOp>(
+      `WITH deletion AS (
+         SELECT entity, entity_id, local_seq FROM oplog NOT INDEXED
+         WHERE status = 'pending' AND error IS NULL AND kind = 'delete' ORDER BY local_seq LIMIT ?
+       )
+       ${SELECT_OP} WHERE local_seq IN (
+         SELECT op.local_seq FROM deletion JOIN oplog AS op
+         ON op.status = 'pending' AND op.entity = deletion.entity
+           AND op.entity_id = deletion.entity_id AND op.local_seq <= deletion.local_seq
+         WHERE op.error IS NULL
+       ) ORDER BY local_seq`,
+      [limit],
+    )
+    .map(toOp);
+
 /** The newest first, for the same reason. */
 export const opsSetAside = (db: Database): SyncOp[] =>
   db

@@ -5,6 +5,7 @@ import { notifyStores } from './account-data';
 import {
   markOpRejected,
   opsSetAside,
+  pendingDeletions,
   pendingOps,
   removeOp,
   type SyncOp,
@@ -23,6 +24,9 @@ const REFUSALS: readonly (number | null)[] = [400, 409, 413, 422];
  */
 const MAX_REFUSED_IN_A_ROW = 20;
 
+const isAccountFull = (error: unknown): error is ApiError =>
+  error instanceof ApiError && error.key === 'sync.account_full';
+
 export type PushCounts = { pushed: number; rejected: number };
 
 type Options = {
@@ -38,7 +42,8 @@ type Options = {
 
 /**
  * Sends everything pending. What the server refuses is split until the operation that causes it
- * stands alone; that one stays pending, and the first such refusal is the result.
+ * stands alone; that one stays pending, and the first such refusal is the result. For a full account
+ * everything waits in its order but the deletions, which make room.
  */
 export const pushPending = async (options: Options): Promise<ApiError | null> => {
   const { db, api, newId, batchSize, guard } = options;
@@ -46,6 +51,7 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
   const refused = new Set<string>();
   let refusedInARow = 0;
   let refusal: ApiError | null = null;
+  let full: ApiError | null = null;
   const isHopeless = () => refusedInARow >= MAX_REFUSED_IN_A_ROW;
 
   const send = async (ops: readonly SyncOp[]): Promise<void> => {
@@ -56,6 +62,7 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
       applyAnswers(options, ops, await api.push(deviceId, ops, newId()));
       refusedInARow = 0;
     } catch (error) {
+      if (isAccountFull(error)) throw error;
       if (!(error instanceof ApiError) || !REFUSALS.includes(error.status)) throw error;
       if (ops.length > 1) {
         const half = Math.ceil(ops.length / 2);
@@ -71,16 +78,46 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
     }
   };
 
+  /** Whether there was room for them; if not, nothing of them is stored. */
+  const fits = async (ops: readonly SyncOp[]): Promise<boolean> => {
+    try {
+      await send(ops);
+      return true;
+    } catch (error) {
+      if (!isAccountFull(error)) throw error;
+      full = error;
+      return false;
+    }
+  };
+
+  /** Whether any went out, so that there may be room again. */
+  const sendDeletions = async (): Promise<boolean> => {
+    let sent = false;
+    let count = batchSize;
+    while (count >= 1 && !isHopeless()) {
+      const ops = pendingDeletions(db, count);
+      if (ops.length === 0) break;
+      if (await fits(ops)) sent = true;
+      else count = Math.floor(count / 2);
+    }
+    return sent;
+  };
+
+  let size = batchSize;
   while (!isHopeless()) {
-    const ops = pendingOps(db, batchSize);
+    const ops = pendingOps(db, size);
     if (ops.length === 0) break;
-    await send(ops);
+    if (await fits(ops)) continue;
+    if (await sendDeletions()) continue;
+    // The next one alone is too much: the rest waits for the next run.
+    if (ops.length === 1) return full;
+    size = Math.ceil(ops.length / 2);
   }
   while (!isHopeless()) {
     // Read anew each time: what was just accepted may have withdrawn a part of the next one.
     const op = opsSetAside(db).find(({ op_id }) => !refused.has(op_id));
     if (!op) break;
-    await send([op]);
+    if (!(await fits([op]))) return full;
   }
   return refusal;
 };
