@@ -72,7 +72,7 @@ describe('the search', () => {
     // Made with yogurt, a smoothie is none.
     ['strawberry yogurt', /^Yogurt/],
     // Molasses is "honey" in one language and like "milk" in another.
-    ['شیر با عسل', /milk/],
+    ['شیر با عسل', /^Milk/],
     // No food with magnesium.
     ['magnum', /^$/],
   ])('lists for "%s" nothing first that only has the word', (query, name) => {

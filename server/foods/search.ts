@@ -140,14 +140,17 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
       findAll(words, foundOf).filter(isSure).map(toEntry);
     let listed = found.filter(isSure).map(toEntry);
     const [best] = found;
-    if (!best?.entry.isEveryday || (best.how > BEGINNING && best.distance > 1)) {
+    const main = beforeJoining(typed);
+    // Milk with honey, "عسل", is not yet the sweetened milk that begins so, "عسلی".
+    const isWhole = main.length < typed.length && byName.has(stemOf(typed.at(-1) ?? ''));
+    const isFar = best && best.how > (isWhole ? WHOLE : BEGINNING) && best.distance > 1;
+    if (!best?.entry.isEveryday || isFar) {
       // A pastry with the taste of a strawberry milkshake is none.
       const kind = stemOf(typed.at(-1) ?? '');
       const isOfKind = ({ kinds, brand }: Entry) =>
         kinds.some((word) => word.startsWith(kind)) &&
         (brand.length === 0 || typed.some((word) => brand.includes(stemOf(word))));
       // What stands before "with" may have a slip, and is still what is meant.
-      const main = beforeJoining(typed);
       const isMissed = main.length < typed.length && namedWithin(main, byName).length === 0;
       listed = [
         ...(isPair(typed) ? [] : listed.filter(isOfKind)),
