@@ -30,19 +30,26 @@ export const PULL_UNFINISHED_KEY = 'gamification.pull_unfinished';
 
 export type BestStreaks = { longest: number; weeklyLongest: number };
 
-/** Oldest first. The flags come as the bits of one number: years of days are read after a tap. */
-export const readActivityDays = (db: Database): ActivityDay[] =>
-  normalizeDays(
+/**
+ * Oldest first. Years of days are read at each start, so the flags come as the bits of one number, and
+ * days with the same ones share their set.
+ */
+export const readActivityDays = (db: Database): ActivityDay[] => {
+  const sets = new Map<number, ActivityDay['flags']>();
+  const flagsOf = (bits: number) => {
+    const flags = sets.get(bits) ?? new Set(ACTIVITY_FLAGS.filter((_, bit) => bits & (1 << bit)));
+    sets.set(bits, flags);
+    return flags;
+  };
+  return normalizeDays(
     db
       .all<{ localDate: DayKey; bits: number }>(
         `SELECT local_date AS localDate, ${FLAG_BITS} AS bits FROM activity_days WHERE deleted = 0`,
       )
       .filter(({ localDate }) => isLocalDate(localDate))
-      .map(({ localDate, bits }) => ({
-        localDate,
-        flags: new Set(ACTIVITY_FLAGS.filter((_, bit) => bits & (1 << bit))),
-      })),
+      .map(({ localDate, bits }) => ({ localDate, flags: flagsOf(bits) })),
   );
+};
 
 export const readActivityDay = (db: Database, localDate: DayKey): ActivityDay | null =>
   readRecord(db, ACTIVITY_DAYS, activityDayId(localDate), (_, fields) => parseActivityDay(fields));

@@ -8,6 +8,7 @@ import {
   upsertLocal,
   type WriteContext,
 } from '@/data/sync';
+import { DAY_MS } from '@/platform/time';
 import {
   parseSleepEntry,
   SLEEP_ENTRIES,
@@ -63,10 +64,12 @@ export const listLatestSleepEntries = (db: Database, limit: number): SleepEntry[
 
 /** Those that overlap the range; one that only touches it is left out. */
 export const listSleepEntriesBetween = (db: Database, from: string, to: string): SleepEntry[] => {
-  // Roughly by the database, so that years of nights are not read for one week.
-  const near = 'unixepoch(end_at) >= ? AND unixepoch(start_at) <= ?';
-  const seconds = [Date.parse(from) / 1000 - 1, Date.parse(to) / 1000 + 1];
-  const entries = listRecords(db, SLEEP_ENTRIES, parseSleepEntry, near, seconds);
+  // Roughly by the database, so that years of nights are not read for one week. Texts of instants
+  // compare fastest, and sort as these do but for their zones, which are less than a day apart.
+  const near = 'end_at >= ? AND unixepoch(start_at) <= ?';
+  const dayBefore = new Date(Date.parse(from) - DAY_MS).toISOString();
+  const range = [dayBefore, Date.parse(to) / 1000 + 1];
+  const entries = listRecords(db, SLEEP_ENTRIES, parseSleepEntry, near, range);
   return latestFirst(entries.filter(overlapping(from, to)));
 };
 

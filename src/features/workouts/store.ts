@@ -17,8 +17,10 @@ import {
 } from './programs/progress';
 import {
   goesOnAt,
+  parseSessionHeads,
   parseSessions,
   type SessionFeel,
+  type SessionHead,
   type WorkoutSession,
 } from './training/sessions';
 import { normalizeSettings, parseWorkoutSettings, type WorkoutSettings } from './training/settings';
@@ -48,11 +50,7 @@ export const saveSettings = (db: Database, settings: WorkoutSettings) =>
   put(db, KEYS.settings, normalizeSettings(settings));
 
 /** The last saved comes first. */
-export const listSessions = (db: Database) => {
-  const running = readRunning(db);
-  const saved = parseSessions(getLocal(db, KEYS.sessions));
-  return [...running, ...saved.filter(({ id }) => running.every((one) => one.id !== id))];
-};
+export const listSessions = (db: Database) => listWith(db, parseSessions);
 
 /** Without those of whoever had this phone before: only these may be told to a model. */
 export const listOwnSessions = (db: Database) => {
@@ -71,7 +69,7 @@ export const readLeftSession = (db: Database, source: SessionSource | null, now:
 
 /** Every day with a workout, once and oldest first; also of sessions that are no longer kept. */
 export const listWorkoutDates = (db: Database): DayKey[] =>
-  withDatesOf(listSessions(db), listEarlierDates(db));
+  withDatesOf(listWith(db, parseSessionHeads), listEarlierDates(db));
 
 export const readStreak = (db: Database, today: DayKey): number => {
   const settings = readSettings(db);
@@ -166,6 +164,15 @@ export const readAnother = (db: Database, occasion: string): AnotherPlan | null 
 export const setAnother = (db: Database, occasion: string, another: AnotherPlan) =>
   put(db, KEYS.another, { occasion, ...another });
 
+const listWith = <Head extends SessionHead>(
+  db: Database,
+  parse: (text: string | null) => Head[],
+): Head[] => {
+  const running = parse(getLocal(db, KEYS.running));
+  const saved = parse(getLocal(db, KEYS.sessions));
+  return [...running, ...saved.filter(({ id }) => running.every((one) => one.id !== id))];
+};
+
 /** None or one. */
 const readRunning = (db: Database) => parseSessions(getLocal(db, KEYS.running));
 
@@ -175,7 +182,7 @@ const put = (db: Database, key: LocalKey, value: unknown) =>
 const listEarlierDates = (db: Database) =>
   listOf(parseJson(getLocal(db, KEYS.earlierDates)), textOrNull);
 
-const withDatesOf = (sessions: readonly WorkoutSession[], dates: readonly DayKey[]) =>
+const withDatesOf = (sessions: readonly SessionHead[], dates: readonly DayKey[]) =>
   [...new Set([...dates, ...sessions.map(({ localDate }) => localDate)])].sort();
 
 const addedWithout = (db: Database, id: string, day: DayKey) =>

@@ -106,6 +106,8 @@ export const daysBetween = (from: DayKey, to: DayKey): number =>
 
 /** True for days that exist: the 30th of February has the form of a day key, yet is none. */
 export const isDayKey = (text: string): boolean => {
+  // The diary checks thousands of them at a start, and every month has these days.
+  if (IN_EVERY_MONTH.test(text)) return true;
   const midnight = midnightOf(text);
   return midnight !== null && keyOf(midnight) === text;
 };
@@ -113,6 +115,7 @@ export const isDayKey = (text: string): boolean => {
 const CLOCKS_DIFFER_MS = 5 * MINUTE_MS;
 
 const DAY_KEY = /^(\d{4})-(\d{2})-(\d{2})$/;
+const IN_EVERY_MONTH = /^\d{4}-(0[1-9]|1[0-2])-(0[1-9]|1\d|2[0-8])$/;
 
 const midnightOf = (key: DayKey): number | null => {
   const match = DAY_KEY.exec(key);

@@ -55,16 +55,26 @@ export const isShortBreak = ({ at }: LeftWorkout, now: Date): boolean =>
 export const parseSessions = (text: string | null): WorkoutSession[] =>
   listOf(parseJson(text), parseSession);
 
-const parseSession = (value: unknown): WorkoutSession | null => {
+/** When a session was, without what was done in it. */
+export type SessionHead = Pick<WorkoutSession, 'id' | 'startedAt' | 'endedAt' | 'localDate'>;
+
+/** Of the same sessions as `parseSessions`, at a fraction of its work. */
+export const parseSessionHeads = (text: string | null): SessionHead[] =>
+  listOf(parseJson(text), parseHead);
+
+const parseHead = (value: unknown): SessionHead | null => {
   if (!isObject(value)) return null;
   const { id, startedAt, endedAt, localDate } = value;
   if (typeof id !== 'string' || typeof localDate !== 'string') return null;
   if (typeof startedAt !== 'string' || typeof endedAt !== 'string') return null;
+  return { id, startedAt, endedAt, localDate };
+};
+
+const parseSession = (value: unknown): WorkoutSession | null => {
+  const head = parseHead(value);
+  if (!head || !isObject(value)) return null;
   return {
-    id,
-    startedAt,
-    endedAt,
-    localDate,
+    ...head,
     dayType: wordOrNull(DAY_TYPES, value.dayType) ?? 'full_body',
     source: value.source === 'ai' ? 'ai' : 'rules',
     completed: value.completed === true,
