@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Image, View } from 'react-native';
+import { sameValue } from '@/data/sync';
 import {
   AppText,
   createStyles,
@@ -35,6 +36,12 @@ type FoodRowProps = RowActions & {
   /** Other rows of the list have a star, and the buttons at the end stand in one line. */
   keepsStarPlace: boolean;
 };
+
+/** For each letter typed the same foods are read anew; only what is another one is drawn again. */
+const isUnchanged = (before: FoodRowProps, now: FoodRowProps): boolean =>
+  (Object.keys(now) as (keyof FoodRowProps)[]).every((name) =>
+    name === 'candidate' ? sameValue(before.candidate, now.candidate) : before[name] === now[name],
+  );
 
 export const FoodRow = memo(
   ({ candidate, isInMeal, keepsStarPlace, onAdd, onOpen }: FoodRowProps) => {
@@ -85,6 +92,7 @@ export const FoodRow = memo(
       </View>
     );
   },
+  isUnchanged,
 );
 
 export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions, 'onOpen'>) => {
