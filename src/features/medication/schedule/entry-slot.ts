@@ -1,7 +1,7 @@
 // What the form asks of the schedule while an entry is put together.
 import type { DoseLogEntry, Schedule } from '../records';
 import { latestIntake, logsThatMatter, readAnswers } from './answers';
-import { openCalendar, toIso } from './calendar';
+import { longestGap, openCalendar, toIso } from './calendar';
 import { logTarget } from './log-target';
 
 /**
@@ -20,20 +20,25 @@ export const linkTarget = (
 };
 
 /**
- * The dose that somebody has missed who says so at this time. One still to come cannot be: before it, the
- * latest is meant while it is open, or the coming one would be dropped in silence.
+ * The dose of an entry that says at this time that it was not taken. Somebody can decide against a dose
+ * ahead, but has missed none that is still to come: then, and for an extra entry, the latest open one is
+ * meant. Or the coming one would be dropped in silence, and the entry of no dose would have no date.
  */
-export const missedTarget = (
+export const untakenSlot = (
   schedule: Schedule,
   logs: readonly DoseLogEntry[],
   slot: string | null,
+  status: 'skipped' | 'missed',
   at: Date,
 ): string | null => {
+  if (slot !== null && (status === 'skipped' || new Date(slot) <= at)) return slot;
   const calendar = openCalendar(schedule);
-  const { latest } = calendar.around(at.getTime());
-  if (slot === null || new Date(slot) <= at || latest === -Infinity) return slot;
-  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), at.getTime());
-  return standingOf(latest).kind === 'open' ? toIso(latest) : slot;
+  const from = new Date(at.getTime() - longestGap(schedule));
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, from), at.getTime());
+  const open = calendar
+    .between(from.getTime(), at.getTime() + 1)
+    .findLast((dose) => standingOf(dose).kind === 'open');
+  return open === undefined ? slot : toIso(open);
 };
 
 /**

@@ -24,6 +24,7 @@ import {
   regimenWeek,
   slotAfterChange,
   soonestNextDose,
+  untakenSlot,
 } from '.';
 
 const zone = process.env.TZ;
@@ -307,6 +308,32 @@ test.each([
 ])('a reminder that is pressed late logs %s', (_, schedule, linked, time, logs, slot) => {
   const linkedTo = at(linked).toISOString();
   expect(short(linkTarget(schedule, logs, linkedTo, at(time)))).toBe(slot);
+});
+
+test.each([
+  ['yesterday’s, not the one to come', 'missed', DAILY, '10 08:50', '10 09:00', [], '09 09:00'],
+  ['the one to come by decision', 'skipped', DAILY, '10 08:50', '10 09:00', [], '10 09:00'],
+  [
+    'the morning’s after the evening’s',
+    'missed',
+    TWICE,
+    '10 21:00',
+    null,
+    [log('10 20:00')],
+    '10 08:00',
+  ],
+  [
+    'no later one than was logged',
+    'skipped',
+    MONDAYS,
+    '08 10:00',
+    null,
+    [log('08'), log('01')],
+    null,
+  ],
+] as const)('not taken is %s', (_, status, schedule, now, slot, logs, meant) => {
+  const opened = slot && at(slot).toISOString();
+  expect(short(untakenSlot(schedule, [...logs], opened, status, at(now)))).toBe(meant);
 });
 
 test.each([

@@ -132,5 +132,6 @@ it('knows the latest dose of today, of whichever medication', () => {
     displayName: 'injectable',
     takenAt: '2026-06-10T19:05:00.000Z',
   });
+  expect(latest('2026-06-10T12:00:00+02:00')?.medicationId).toBe(tablet);
   expect(latest('2026-06-11T00:00:00+02:00')).toBeNull();
 });

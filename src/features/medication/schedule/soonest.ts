@@ -1,5 +1,5 @@
 import type { Database } from '@/data/database';
-import { dayOf, dayOffset, startOfDay } from '@/platform/time';
+import { dayOf, dayOffset, isStillToCome, startOfDay } from '@/platform/time';
 import type { DoseUnit, Medication, Regimen } from '../records';
 import {
   getMedication,
@@ -115,6 +115,8 @@ export const findLatestIntake = (
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
   for (const { medicationId, status, takenAt } of listDoseLogsNear(db, +start, +end)) {
     if (status !== 'taken' || takenAt === null || dayOf(new Date(takenAt)) !== dayOf(now)) continue;
+    // By a clock that was ahead, or stored for tonight when last evening was meant.
+    if (isStillToCome(takenAt, now)) continue;
     const medication = getMedication(db, medicationId);
     if (medication) return { medicationId, displayName: nameOf(medication), takenAt };
   }

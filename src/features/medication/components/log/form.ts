@@ -10,7 +10,7 @@ import type {
   Medication,
   Schedule,
 } from '../../records';
-import { linkTarget, logTarget, missedTarget, recentIntake, slotAfterChange } from '../../schedule';
+import { linkTarget, logTarget, recentIntake, slotAfterChange, untakenSlot } from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -62,8 +62,6 @@ export type Opening = {
   readonly slot: string | null;
   /** The one that is answered by taking it now. */
   readonly takenSlot: string | null;
-  /** The one that can have been missed by now. */
-  readonly missedSlot: string | null;
   /** Whether that is simply the dose of its time, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
   readonly instant: string;
@@ -83,14 +81,7 @@ export const openingOf = (
   const takenSlot = isOld ? linkTarget(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
-  return {
-    slot,
-    takenSlot,
-    missedSlot: schedule && !log ? missedTarget(schedule, logs, slot, at) : slot,
-    isOfItsTime,
-    instant,
-    logId: log?.id,
-  };
+  return { slot, takenSlot, isOfItsTime, instant, logId: log?.id };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -100,11 +91,16 @@ export const slotOf = (
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): string | null => {
-  if (form.status === 'missed') return opening.missedSlot;
-  const intake = form.status === 'taken' ? intakeOf(form) : null;
-  if (!schedule || intake === null) return opening.slot;
-  if (intake === opening.instant) return opening.takenSlot;
-  const others = logs.filter(({ id }) => id !== opening.logId);
+  const { slot, instant, logId } = opening;
+  const others = logs.filter(({ id }) => id !== logId);
+  if (!schedule) return slot;
+  if (form.status !== 'taken') {
+    const isEdited = logId !== undefined && slot !== null;
+    return isEdited ? slot : untakenSlot(schedule, others, slot, form.status, new Date(instant));
+  }
+  const intake = intakeOf(form);
+  if (intake === null) return slot;
+  if (intake === instant) return opening.takenSlot;
   const at = new Date(intake);
   const kept = slotAfterChange(schedule, others, opening.takenSlot, at);
   // A later time can be that of the next dose: yesterday's entry put right, or a form left open.
