@@ -15,10 +15,14 @@ export const watchConsole = (page: Page, isExpected = (_message: ConsoleMessage)
 
 /** What is shown or spoken though it is no text for people, and what does not fit the window. */
 export const visibleFaultsOf = async (page: Page): Promise<string[]> => {
-  const { texts, tooWide, hasFailed } = await frontOf(page).evaluate(inspect);
+  const { texts, tooWide, hasFailed, language } = await frontOf(page).evaluate(inspect);
   return [
     ...(hasFailed ? ['the screen has failed'] : []),
     ...texts.filter((text) => RAW.test(text)).map((text) => `raw: ${text}`),
+    ...(language === 'fa'
+      ? texts.filter((text) => LATIN_NUMBER.test(text.replace(LATIN_RUN, '')))
+      : []
+    ).map((text) => `Latin digits among Persian texts: ${text}`),
     ...tooWide.map((what) => `wider than the window: ${what}`),
   ];
 };
@@ -27,6 +31,12 @@ export const visibleFaultsOf = async (page: Page): Promise<string[]> => {
 const RAW = new RegExp(
   String.raw`(?<![\w./])(${Object.keys(en).join('|')})\.[a-zA-Z]|[{}]|\b(undefined|null|NaN|Infinity)\b|\[object `,
 );
+
+/** One that belongs to no Latin name, code or address: not "GLP-1", "21 CFR 101.9" or "100 kcal". */
+const LATIN_NUMBER = /(?<![A-Za-z0-9@./:+_\u2060-] ?)[0-9]+(?![0-9.,-]* ?[A-Za-z@/])/;
+
+/** A citation or an address, the version of a consent, and the sample in the settings. */
+const LATIN_RUN = /\u2068[^\u2069]*[A-Za-z][^\u2069]*\u2069|\u2068\d{4}-\d\d-\d\d\u2069|لاتین 123/g;
 
 /** Runs in the page. */
 const inspect = (screen: HTMLElement) => {
@@ -53,5 +63,6 @@ const inspect = (screen: HTMLElement) => {
     for (const child of element.children) measure(child);
   };
   measure(screen);
-  return { texts, tooWide, hasFailed: !!screen.querySelector('[data-testid=screen-failed]') };
+  const hasFailed = !!screen.querySelector('[data-testid=screen-failed]');
+  return { texts, tooWide, hasFailed, language: document.documentElement.lang };
 };

@@ -191,9 +191,11 @@ const SlotChip = ({ slot, labels, composition }: SlotChipProps) => {
           {composition.title}
         </FigureText>
         {composition.lines.map((text) => (
-          <FigureText key={text} numberOfLines={2} size="caption" tone="inverse" weight="extrabold">
-            {text}
-          </FigureText>
+          <FitLine key={text} align="start">
+            <FigureText size="caption" tone="inverse" weight="extrabold">
+              {text}
+            </FigureText>
+          </FitLine>
         ))}
       </View>
     )

@@ -111,7 +111,7 @@ export const DrinkMix = ({ entries, today, unit }: DiaryProps) => {
                 <AppText variant="heading">{amount(sumMl(recent))}</AppText>
               </FitLine>
               <AppText variant="caption" tone="muted" style={{ textAlign: 'center' }}>
-                {shape(t('hydration.mix.total'))}
+                {t('hydration.mix.total')}
               </AppText>
             </DrinkDonut>
           </View>

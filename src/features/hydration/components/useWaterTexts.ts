@@ -16,8 +16,7 @@ export const useWaterTexts = (unit: WaterUnit) => {
       shape,
       amount: (ml: number) => formatWater(ml, unit, digits, t),
       bareAmount: (ml: number) => shape(toDisplayAmount(ml, unit)),
-      percent: (share: number) =>
-        shape(t('hydration.percent', { percent: String(Math.round(share * 100)) })),
+      percent: (share: number) => t('hydration.percent', { percent: Math.round(share * 100) }),
     };
   }, [t, digits, unit]);
 };

@@ -96,11 +96,11 @@ export const FoodRow = memo(
 );
 
 export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions, 'onOpen'>) => {
-  const { t, language, energy, shape } = useFoodText();
+  const { t, language, energy } = useFoodText();
   const styles = useStyles();
   const photo = usePhoto(foodPhotoUrl(food));
   const name = foodName(food, language);
-  const detail = shape(t('nutrition.search.per100g', { energy: energy(food.per100g.energyKcal) }));
+  const detail = t('nutrition.search.per100g', { energy: energy(food.per100g.energyKcal) });
   return (
     <Touchable
       label={t('nutrition.search.pickLabel', { name, detail })}

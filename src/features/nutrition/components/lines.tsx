@@ -107,10 +107,10 @@ export const OffAttribution = ({ sources }: { sources: readonly (Source | null)[
 
 /** For a live area, and for screen readers alone: everybody else sees the list change. */
 export const FoundCount = ({ count }: { count: number }) => {
-  const { t, shape } = useFoodText();
+  const { t } = useFoodText();
   return (
     <AppText style={{ position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 }}>
-      {shape(t('nutrition.search.found', { count }))}
+      {t('nutrition.search.found', { count })}
     </AppText>
   );
 };

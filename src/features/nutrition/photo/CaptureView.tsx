@@ -56,12 +56,12 @@ export const CaptureView = ({ estimate }: { estimate: PhotoEstimate }) => {
 
 /** It lies on the camera's picture, so its colours do not follow the theme. */
 const CaptureGuide = () => {
-  const { t, shape } = useFoodText();
+  const { t } = useFoodText();
   return (
     <View aria-hidden style={[layout.over, layout.centre, { pointerEvents: 'none' }]}>
       <View style={styles.oval} />
       <AppText variant="caption" bold style={styles.angle}>
-        {shape(t('nutrition.analysis.angle'))}
+        {t('nutrition.analysis.angle')}
       </AppText>
     </View>
   );

@@ -18,7 +18,7 @@ type PlatePhotoProps = {
 
 /** The photo way of the meal analysis. */
 export const PlatePhoto = ({ estimate, dishName, onDishName }: PlatePhotoProps) => {
-  const { t, shape } = useFoodText();
+  const { t } = useFoodText();
   const navigation = useNavigation();
   const isAllowed = usePhotoRoute() === 'FoodScan';
   const place = useRef<View>(null);
@@ -37,7 +37,7 @@ export const PlatePhoto = ({ estimate, dishName, onDishName }: PlatePhotoProps) 
       {isAllowed ? (
         <View ref={place}>
           <Card>
-            <AppText tone="muted">{shape(t('nutrition.analysis.photoHint'))}</AppText>
+            <AppText tone="muted">{t('nutrition.analysis.photoHint')}</AppText>
             <Controls estimate={estimate} />
           </Card>
         </View>

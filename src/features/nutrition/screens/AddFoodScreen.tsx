@@ -222,7 +222,7 @@ const Counter = ({ count, onPress }: { count: number; onPress: () => void }) => 
   return (
     <View aria-live="polite" {...{ 'aria-atomic': true }}>
       <Touchable
-        label={shape(t('nutrition.add.countLabel', { count }))}
+        label={t('nutrition.add.countLabel', { count })}
         onPress={onPress}
         testID="meal-count"
         style={[

@@ -34,7 +34,7 @@ const STEPS = [
 
 /** From the foods on a plate to its vitamins and minerals, in four steps. */
 export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) => {
-  const { t, language, shape } = useFoodText();
+  const { t, language } = useFoodText();
   const [step, setStep] = useState(1);
   const [lines, setLines] = useState<readonly AnalysisLine[]>([]);
   const [unmatched, setUnmatched] = useState<readonly string[]>([]);
@@ -116,9 +116,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
           <SectionLabel>{t('nutrition.analysis.orSearch')}</SectionLabel>
           {finder}
           <AppText bold tone="accent" aria-live="polite">
-            {lines.length > 0
-              ? shape(t('nutrition.analysis.foodsAdded', { count: lines.length }))
-              : ''}
+            {lines.length > 0 ? t('nutrition.analysis.foodsAdded', { count: lines.length }) : ''}
           </AppText>
         </>
       )}

@@ -1,7 +1,7 @@
 import { occurrences } from '@native/gelto-core-rn';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { ScheduleItem } from '@/features/medication';
-import { translatorFor } from '@/i18n';
+import { loadLanguage, translatorFor } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import type { PlannableRule } from '../sources';
 import { planFollowUps, planReminders } from './doses';
@@ -86,6 +86,14 @@ it.each<[Partial<ScheduleItem>, string, string]>([
     expect.stringContaining(nearest),
     expect.stringContaining(later),
   ]);
+});
+
+it('keeps a Latin name with digits whole in Persian, and its dose behind it', async () => {
+  await loadLanguage('fa');
+  const [reminder] = plan(at('08:00'), item('09:00', { displayName: 'Vitamin B12' }));
+  const { title, body } = doseWords(reminder!, 'Ada 2', 'persian', translatorFor('fa', 'persian'));
+  expect(title).toContain('\u2068Ada 2\u2069');
+  expect(body).toContain('\u2068Vitamin B12\u2069 ۰٫۳ میلی‌گرم');
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { formatDayMonth, formatTime, shapeDigits, useTranslator } from '@/i18n';
+import { formatDayMonth, formatTime, useTranslator } from '@/i18n';
 import type { NightSoundsDevice } from '@/platform/night-sounds';
 import {
   AppText,
@@ -107,10 +107,7 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
     .join('–');
   // Digits alone would run from the left, against the line below them.
   const lead = useLayoutDirection() === 'rtl' ? '\u200F' : '';
-  const heard = shapeDigits(
-    count === 0 ? t('sleep.sounds.none') : t('sleep.sounds.counts', { count, minutes }),
-    preferences.digits,
-  );
+  const heard = count === 0 ? t('sleep.sounds.none') : t('sleep.sounds.counts', { count, minutes });
   return (
     <View style={{ gap: 8 }} testID="recorded-night">
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { useDigits, useNow } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { useNow } from '@/app/services';
+import { useTranslator } from '@/i18n';
 import { startOfDay } from '@/platform/time';
 import {
   AppText,
@@ -23,7 +23,6 @@ import { useCheckinsBetween, useDoseMarkers } from '../readings';
 /** The last days at a glance, the ways to the other views, and every check-in. */
 export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
   const { t } = useTranslator();
-  const digits = useDigits();
   const now = useNow();
   const [range, setRange] = useState<Range>('week');
   const count = RANGE_DAYS[range];
@@ -35,12 +34,10 @@ export const SymptomsScreen = ({ navigation }: RouteProps<'Symptoms'>) => {
     new Set(useDoseMarkers(from, to).map(doseDay)),
   );
   const recorded = recordedSymptoms(checkins);
-  const summary = shapeDigits(
+  const summary =
     range === 'week'
       ? t('symptoms.week.count', { count: checkins.length })
-      : t('symptoms.chart.monthCount', { count: days.filter(({ logged }) => logged).length }),
-    digits,
-  );
+      : t('symptoms.chart.monthCount', { count: days.filter(({ logged }) => logged).length });
 
   return (
     <Screen testID="symptoms-screen">

@@ -23,7 +23,7 @@ export const NutrientRow = ({
   analysis: MealAnalysis;
 }) => {
   const text = useFoodText();
-  const { t, shape } = text;
+  const { t } = text;
   const name = t(`nutrition.analysis.values.${key}`);
   const amount = valueText(key, analysis, text);
   const percent = percentDv(key, analysis.values[key], ANALYSIS_PARAMS);
@@ -32,7 +32,7 @@ export const NutrientRow = ({
   const spoken = [
     name,
     amount,
-    percent !== null && shape(t('nutrition.analysis.ofDv', { pct: Math.round(percent) })),
+    percent !== null && t('nutrition.analysis.ofDv', { pct: Math.round(percent) }),
     isPartial && t('nutrition.analysis.partial'),
   ];
   return (
@@ -52,7 +52,7 @@ export const NutrientRow = ({
           {percent !== null && (
             <View style={{ minWidth: 36, alignItems: 'flex-end' }}>
               <AppText variant="caption" tone="muted">
-                {shape(t('nutrition.analysis.percent', { value: Math.round(percent) }))}
+                {t('nutrition.analysis.percent', { value: Math.round(percent) })}
               </AppText>
             </View>
           )}

@@ -74,11 +74,11 @@ type Share = { percent: number; caption: string };
 const shareOf = (
   of: 'ofDv' | 'ofTarget' | 'ofEnergy',
   percent: number | null,
-  { t, shape }: FoodText,
+  { t }: FoodText,
 ): Share | null =>
   percent === null
     ? null
-    : { percent, caption: shape(t(`nutrition.analysis.${of}`, { pct: Math.round(percent) })) };
+    : { percent, caption: t(`nutrition.analysis.${of}`, { pct: Math.round(percent) }) };
 
 const ShareLine = ({ percent, caption }: Share) => (
   <View style={{ flexGrow: 1, justifyContent: 'space-between', gap: 6 }}>

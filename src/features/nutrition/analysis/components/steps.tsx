@@ -102,7 +102,7 @@ export const Adjust = ({ lines, onChange, style, onStyle }: AdjustProps) => {
                 onChange(lines.map((other) => (other === line ? { ...line, units } : other)))
               }
               format={(units) => decimalText(units, 1, digits)}
-              unit={shape(t(`nutrition.analysis.unitNames.${line.food.unit}`))}
+              unit={t(`nutrition.analysis.unitNames.${line.food.unit}`)}
             />
             <AppText variant="caption" tone="muted" style={layout.centredText}>
               {shape(t('nutrition.analysis.grams', { value: String(value) }))}

@@ -17,7 +17,7 @@ import {
 
 /** Today's water against its goal. */
 export const WaterArcCard = ({ style }: { style: ViewStyle }) => {
-  const { t, digits, shape } = useFoodText();
+  const { t, digits } = useFoodText();
   const navigation = useNavigation();
   const hydration = useHydrationService();
   const palette = useDepthPalette();
@@ -55,7 +55,7 @@ export const WaterArcCard = ({ style }: { style: ViewStyle }) => {
             bold
             style={[layout.centredText, { color: palette.inkOf.water }]}
           >
-            {shape(t('nutrition.diary.glasses', { glasses, goal }))}
+            {t('nutrition.diary.glasses', { glasses, goal })}
           </AppText>
         )}
       </View>

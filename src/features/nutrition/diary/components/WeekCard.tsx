@@ -21,7 +21,7 @@ export const WeekCard = ({
   selected: DayKey;
   onSelect: (day: DayKey) => void;
 }) => {
-  const { t, energy, shape } = useFoodText();
+  const { t, energy } = useFoodText();
   const { cellTrack, inkOf, tray, trayShadow, week } = useDepthPalette();
   const ink = { color: inkOf.week };
   const days = useReading(useNutritionService(), readWeek, selected, usePreferences().calendar);
@@ -38,7 +38,7 @@ export const WeekCard = ({
         </AppText>
       </View>
       <AppText variant="display" style={ink}>
-        {shape(t('nutrition.diary.daysLogged', { count: logged.length }))}
+        {t('nutrition.diary.daysLogged', { count: logged.length })}
       </AppText>
       <AppText variant="callout" weight="semibold" style={ink}>
         {t('nutrition.diary.average', { energy: energy(sum(logged) / logged.length) })}
