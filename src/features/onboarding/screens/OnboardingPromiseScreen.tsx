@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { Button, Card, FootNote, SwitchRow, spacing, type VemuIconName } from '@/ui';
+import { Button, Card, FootNote, SwitchRow, spacing, useFontScale, type VemuIconName } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { ZizuHeading } from '../components/Heading';
 import { IconCard } from '../components/IconCard';
@@ -18,18 +18,34 @@ const PROMISES = [
 export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPromise'>) => {
   const { t } = useTranslator();
   const [isAdult, setAdult] = useState(false);
+  // Beside the hint that means it, unless large text would leave no room for the promises.
+  const isCrowded = useFontScale() > 1.3;
+  const adult = (
+    <Card style={{ padding: spacing.md }}>
+      <SwitchRow
+        label={t('onboarding.promise.adult')}
+        value={isAdult}
+        onValueChange={setAdult}
+        testID="adult-switch"
+      />
+    </Card>
+  );
   return (
     <StepScreen
       testID="onboarding-promise"
       onward={
         <>
+          {!isCrowded && adult}
           <Button
             label={t('onboarding.promise.accept')}
             disabled={!isAdult}
             onPress={() => navigation.navigate('OnboardingKnowYou')}
             testID="promise-accept"
           />
-          {!isAdult && <FootNote>{t('onboarding.promise.adultHint')}</FootNote>}
+          {/* It keeps its place, or the switch would move away below the finger. */}
+          <View aria-hidden={isAdult} style={{ opacity: isAdult ? 0 : 1 }}>
+            <FootNote>{t('onboarding.promise.adultHint')}</FootNote>
+          </View>
         </>
       }
     >
@@ -49,14 +65,7 @@ export const OnboardingPromiseScreen = ({ navigation }: RouteProps<'OnboardingPr
           />
         ))}
       </View>
-      <Card style={{ padding: spacing.md }}>
-        <SwitchRow
-          label={t('onboarding.promise.adult')}
-          value={isAdult}
-          onValueChange={setAdult}
-          testID="adult-switch"
-        />
-      </Card>
+      {isCrowded && adult}
     </StepScreen>
   );
 };
