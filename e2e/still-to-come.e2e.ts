@@ -81,16 +81,22 @@ it('asks whether a night like the last one has been slept yet', async () => {
 });
 
 it.each([
-  ['check-in', '/open/checkin', 'checkin-save', "Log today's feeling"],
-  ['night', '/open/sleep', 'sleep-day', 'Today'],
-])('begins a %s of today in a form left open overnight', async (_, path, part, text) => {
+  ['check-in', '/open/checkin', ['checkin-choose-when'], 'when-picker', 'Today.*08.*00'],
+  ['night', '/open/sleep', [], 'sleep-day', 'Today'],
+  ['scale reading', '', ['home-weight', 'body-add-reading'], 'scale-when', 'Today.*08.*00'],
+  ['dose', '', ['next-dose-log'], 'dose-time', 'Today, 08:00'],
+])('begins a %s of now in a form that was left open', async (_, path, open, part, text) => {
   const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
   onTestFinished(() => context.close());
   const page = await context.newPage();
-  await seedOnboarded(page, inject('appUrl'));
+  await seedOnboarded(page, inject('appUrl'), (db) => void fillTreatment(db, { days: 7 }));
   await page.clock.install({ time: '2026-06-10T20:00:00Z' });
   await page.goto(inject('appUrl') + path);
-  await page.getByTestId(part).getByText(text).waitFor();
-  await page.clock.fastForward('10:00:00');
-  await page.getByTestId(part).getByText(text).waitFor();
+  await press(page, ...open);
+  const when = page.getByTestId(part).filter({ visible: true });
+  await when.getByText('Today').waitFor();
+  // Until the next dose, a week after the one that the form was opened for.
+  await page.clock.fastForward((6 * 24 + 10) * 3_600_000);
+  await expect.poll(() => when.textContent()).toMatch(new RegExp(text));
+  if (part === 'dose-time') await page.getByText('17 June 2026, 10:00').waitFor();
 });

@@ -1,21 +1,25 @@
-import { useState } from 'react';
-import { dayOf } from '@/platform/time';
+import { useCallback, useState } from 'react';
+import { localDateParts } from '@/platform/time';
 import { useNow } from './use-now';
 
 /**
- * The state of a form that begins with the present day. Left open overnight with nothing entered, it
- * begins anew: what is entered in the morning is no entry of last evening.
+ * The state of a form that begins with the present day, or with this very minute. Left open with
+ * nothing entered, it begins anew: what is entered in the evening is no entry of the morning.
  */
 export const useTodaysForm = <Form>(
   begin: () => Form,
+  unit: 'day' | 'minute' = 'day',
 ): [Form, (change: (before: Form) => Form) => void] => {
-  const today = dayOf(useNow());
-  const [held, setHeld] = useState(() => ({ form: begin(), day: today, isTouched: false }));
-  const isOld = !held.isTouched && held.day !== today;
+  const { date, time } = localDateParts(useNow());
+  const begun = unit === 'day' ? date : `${date} ${time}`;
+  const [held, setHeld] = useState(() => ({ form: begin(), begun, isTouched: false }));
+  const isOld = !held.isTouched && held.begun !== begun;
   const form = isOld ? begin() : held.form;
-  if (isOld) setHeld({ form, day: today, isTouched: false });
-  return [
-    form,
-    (change) => setHeld((last) => ({ ...last, form: change(last.form), isTouched: true })),
-  ];
+  if (isOld) setHeld({ form, begun, isTouched: false });
+  const change = useCallback(
+    (next: (before: Form) => Form) =>
+      setHeld((last) => ({ ...last, form: next(last.form), isTouched: true })),
+    [],
+  );
+  return [form, change];
 };

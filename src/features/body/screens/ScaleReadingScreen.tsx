@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useNow, useSaving } from '@/app/services';
+import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import {
   addDays,
   clampDay,
@@ -37,11 +37,14 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
     readings.filter((one) => one.source === 'manual' && one.measuredAt === route.params?.editAt),
   );
   const editAt = edited[0]?.measuredAt;
-  const [when, setWhen] = useState(() =>
-    editAt ? localDateParts(new Date(editAt)) : lastStep(now),
-  );
-  const [values, setValues] = useState<MetricValues>(() =>
-    Object.fromEntries(edited.map(({ metric, value }) => [metric, value])),
+  const [{ when, values }, setForm] = useTodaysForm(
+    () => ({
+      when: editAt ? localDateParts(new Date(editAt)) : lastStep(now),
+      values: Object.fromEntries(
+        edited.map(({ metric, value }) => [metric, value]),
+      ) as MetricValues,
+    }),
+    'minute',
   );
   const { errors, setErrors, saveOnce } = useSaving();
   const close = () => goBackOrHome(navigation);
@@ -54,7 +57,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   const placeOf = (metric: ManualMetric) => (metric === touched ? place : undefined);
   useFocusAfter(missing.length, place, 'control');
   const hold = (metric: ManualMetric, value: number | undefined) => {
-    setValues((held) => ({ ...held, [metric]: value }));
+    setForm((held) => ({ ...held, values: { ...held.values, [metric]: value } }));
     setTouched(metric);
     setErrors([]);
   };
@@ -83,7 +86,7 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
         <WhenPicker
           {...when}
           onChange={(change) => {
-            setWhen((held) => ({ ...held, ...change }));
+            setForm((held) => ({ ...held, when: { ...held.when, ...change } }));
             setErrors([]);
           }}
           min={clampDay(addDays(today, -365), undefined, when.date)}

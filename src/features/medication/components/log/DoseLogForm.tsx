@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, usePreferences, useSaving, useServices } from '@/app/services';
+import { useDigits, usePreferences, useSaving, useServices, useTodaysForm } from '@/app/services';
 import { ScoreSlider } from '@/features/symptoms/components';
 import { bidiIsolate, formatDateTime, useTranslator } from '@/i18n';
 import {
@@ -62,6 +62,13 @@ export type DoseLogFormProps = {
   onLogged: (id: string, draft: DoseLogDraft) => void;
 };
 
+/** What the person has changed in a form that was begun at a time. */
+type Entered = { begunAt: Date; changes: Partial<DoseForm> };
+
+const withChanges =
+  (part: Partial<DoseForm>) =>
+  ({ begunAt, changes }: Entered): Entered => ({ begunAt, changes: { ...changes, ...part } });
+
 export const DoseLogForm = ({
   medication,
   log,
@@ -81,16 +88,25 @@ export const DoseLogForm = ({
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
   const [opened] = useState(log);
-  const [openedAt] = useState(clock);
-  const [changes, setChanges] = useState<Partial<DoseForm>>({});
-  // A sync can bring another dose than the one that was proposed at first.
-  const form = useMemo(
-    () => ({ ...startForm(opened, lastTaken, medication, openedAt), ...changes }),
-    [opened, lastTaken, medication, openedAt, changes],
-  );
   const regimen = useRegimen(medication.id);
   const [opening] = useState(() =>
-    openingOf(form, { log, slot: scheduledFor, isLink }, regimen, logs),
+    openingOf(
+      startForm(log, lastTaken, medication, clock()),
+      { log, slot: scheduledFor, isLink },
+      regimen,
+      logs,
+    ),
+  );
+  // Another dose was picked to put something right, and a later time could be that of the next one.
+  const isForNow = !regimen || opening.isOfItsTime;
+  const [{ begunAt, changes }, setEntered] = useTodaysForm(
+    (): Entered => ({ begunAt: isForNow ? clock() : new Date(opening.instant), changes: {} }),
+    'minute',
+  );
+  // A sync can bring another dose than the one that was proposed at first.
+  const form = useMemo(
+    () => ({ ...startForm(opened, lastTaken, medication, begunAt), ...changes }),
+    [opened, lastTaken, medication, begunAt, changes],
   );
   const now = useMedicationNow();
   const slot = useMemo(() => slotOf(form, opening, regimen, logs), [form, opening, regimen, logs]);
@@ -103,7 +119,7 @@ export const DoseLogForm = ({
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
   const change = (part: Partial<DoseForm>) => {
-    setChanges((before) => ({ ...before, ...part }));
+    setEntered(withChanges(part));
     setErrors([]);
   };
   const isSkipped = form.status === 'skipped';
@@ -111,8 +127,8 @@ export const DoseLogForm = ({
 
   useEffect(() => {
     const place = parseInjectionPlace(picked?.site, null);
-    if (place) setChanges((before) => ({ ...before, ...place }));
-  }, [picked]);
+    if (place) setEntered(withChanges(place));
+  }, [picked, setEntered]);
 
   const save = () => {
     const draft = toDoseDraft(form, medication.id, slot);

@@ -23,7 +23,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const { t } = useTranslator();
   const service = useSymptomsService();
   const now = useNow();
-  const [form, setForm] = useTodaysForm(() => openForm(edited, now));
+  const [form, setForm] = useTodaysForm(() => openForm(edited, now), 'minute');
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
   const change = (changed: Partial<CheckinForm>) => {
