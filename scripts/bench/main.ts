@@ -22,6 +22,7 @@ import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
 import { serverBench } from './server';
 import { startBench } from './start';
+import { strangersBench } from './strangers';
 import { symptomsBench } from './symptoms';
 import { syncBench } from './sync';
 import { tapBench } from './taps';
@@ -71,6 +72,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   'Gym, on a processor four times as slow': () => workoutsBench(browser, dataDir),
   'Workout planner': plannerBench,
   Server: () => serverBench(dataDir),
+  'A stranger at the server, as another visitor feels it': () => strangersBench(dataDir),
 };
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase());

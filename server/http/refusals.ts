@@ -5,6 +5,8 @@ import { isStorageFailure } from '../storage/database';
 import { invalidRequest, notFound, Problem } from './problem';
 
 const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'] as const;
+/** Refusals of large bodies. */
+const TOLD_AFTER_UPLOAD: readonly number[] = [413, 429];
 /** Beyond this a sender is cut off in place of being told. */
 const MAX_DRAINED_BYTES = 64 * 1024 * 1024;
 
@@ -33,7 +35,7 @@ export const createErrorHandler =
   (onFailure: Context['onFailure']) =>
   async (error: FastifyError, request: FastifyRequest, reply: FastifyReply) => {
     const refusal = refusalFor(error, request);
-    if (refusal?.status === 413) await drain(request.raw);
+    if (refusal && TOLD_AFTER_UPLOAD.includes(refusal.status)) await drain(request.raw);
     if (refusal) return sendProblem(reply, refusal);
     onFailure(`${request.method} ${request.routeOptions.url}`, error);
     return sendProblem(reply, new Problem(isStorageFailure(error) ? 503 : 500, 'errors.internal'));

@@ -1,0 +1,205 @@
+import { spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
+import fs from 'node:fs';
+import http from 'node:http';
+import path from 'node:path';
+import { text } from 'node:stream/consumers';
+import { setTimeout as sleep } from 'node:timers/promises';
+import sharp from 'sharp';
+import { CONSENT_PURPOSES } from '@/data/ai/purposes';
+import { signInAs } from '@/data/sync/test-phone';
+import { type ServerProcess, spawnServer } from '../../e2e/support/server-process';
+import { startScriptedModel } from '../../server/ai/test-model';
+import { type BenchRow, median } from './row';
+
+const MEMORY_MB = 300;
+const WAIT_MS = 100;
+const ATTACK_MS = 8000;
+/** After this the server has forgotten what the preparation moved. */
+const COUNTED_MS = 10_500;
+const PATIENCE_MS = 20_000;
+
+type Ask = {
+  method?: string;
+  headers?: http.OutgoingHttpHeaders;
+  body?: string | Buffer;
+  /** The answer stays on its way. */
+  unread?: boolean;
+  from?: string;
+};
+
+/** What one visitor can do to the others, each time against a server of its own. */
+export const strangersBench = async (folder: string): Promise<BenchRow[]> => {
+  const rows: BenchRow[] = [];
+  const model = await startScriptedModel();
+  const appDir = path.join(folder, 'page');
+  fs.mkdirSync(appDir, { recursive: true });
+  fs.writeFileSync(path.join(appDir, 'index.html'), `<!doctype html>${' '.repeat(2000)}`);
+  try {
+    for (const [name, attack] of Object.entries(ATTACKS)) {
+      const dataDir = fs.mkdtempSync(path.join(folder, 'attacked-'));
+      const server = await spawnServer({
+        DATA_DIR: dataDir,
+        APP_DIR: appDir,
+        LOCAL_ACCOUNTS: '1',
+        TRUST_PROXY: '127.0.0.1',
+        ...model.env,
+      });
+      try {
+        rows.push(...(await measure(name, server, attack)));
+      } finally {
+        await server.kill();
+        fs.rmSync(dataDir, { recursive: true, force: true });
+      }
+    }
+  } finally {
+    model.close();
+  }
+  return rows;
+};
+
+const measure = async (name: string, server: ServerProcess, attack: Attack) => {
+  const token = await prepare(server);
+  const idle = await memoryOf(server.pid);
+  let peak = idle;
+  const watch = setInterval(async () => {
+    peak = Math.max(peak, await memoryOf(server.pid));
+  }, 200);
+  const calm = watchWaits(server);
+  await sleep(1000);
+  const before = median(await calm());
+  const attacked = watchWaits(server);
+  const statuses: number[] = [];
+  const until = performance.now() + ATTACK_MS;
+  while (performance.now() < until) statuses.push(...(await attack(server, token)));
+  const times = await attacked();
+  clearInterval(watch);
+  const ms = median(times);
+  const note = `${before.toFixed(0)} ms before; ${tally(statuses)}`;
+  return [
+    { name, value: ms, unit: 'ms', limit: WAIT_MS, note },
+    { name: '  the longest', value: Math.max(...times), unit: 'ms' },
+    { name: '  memory above idle', value: peak - idle, unit: 'MB', limit: MEMORY_MB },
+  ];
+};
+
+type Attack = (server: ServerProcess, token: string) => Promise<number[]>;
+
+/** Each is begun anew until its time is over. */
+const ATTACKS: Record<string, Attack> = {
+  'blanks in a header': async (server) => {
+    const blanks = `a${' '.repeat(15_500)}b`;
+    const headers = { 'Accept-Encoding': 'gzip', 'If-None-Match': blanks };
+    await sleep(100);
+    return all(2, () => ask(server, '/', { headers }));
+  },
+  'answers that nobody reads': (server, token) =>
+    all(30, () => ask(server, '/v1/sync/pull?limit=1000', { ...as(token), unread: true })),
+  'pages, again and again': (server, token) =>
+    all(8, () => ask(server, '/v1/sync/pull?limit=1000', as(token))),
+  'large pushes': async (server, token) => [await ask(server, '/v1/sync/push', bigPush(token))],
+  'photos of endless scans': async (server, token) => {
+    const body = await photoForm();
+    const headers = {
+      ...as(token).headers,
+      'Content-Type': `multipart/form-data; boundary=${EDGE}`,
+    };
+    return all(16, () => ask(server, '/v1/nutrition/scan', { method: 'POST', headers, body }));
+  },
+};
+
+const EDGE = 'edge';
+
+const photoForm = async () =>
+  Buffer.concat([
+    Buffer.from(
+      `--${EDGE}\r\nContent-Disposition: form-data; name="image"; filename="a.jpg"\r\n` +
+        'Content-Type: image/jpeg\r\n\r\n',
+    ),
+    await photoOfScans(80_000),
+    Buffer.from(`\r\n--${EDGE}--\r\n`),
+  ]);
+
+/** Somebody with 30 MB of entries, who has allowed the photos. */
+const prepare = async (server: ServerProcess): Promise<string> => {
+  const { access_token: token } = await signInAs(server.url, 'stranger', randomUUID());
+  const { version } = CONSENT_PURPOSES.ai_food_scan;
+  const body = JSON.stringify({ version });
+  await ask(server, '/v1/me/consents/ai_food_scan', { ...as(token), method: 'POST', body });
+  for (let push = 0; push < 4; push += 1) await ask(server, '/v1/sync/push', bigPush(token));
+  await sleep(COUNTED_MS);
+  return token;
+};
+
+const all = <Result>(count: number, work: () => Promise<Result>): Promise<Result[]> =>
+  Promise.all(Array.from({ length: count }, work));
+
+const tally = (statuses: readonly number[]): string => {
+  const counts = new Map<number, number>();
+  for (const status of statuses) counts.set(status, (counts.get(status) ?? 0) + 1);
+  return [...counts].map(([status, count]) => `${count} × ${status}`).join(', ');
+};
+
+const as = (token: string) => ({
+  headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+});
+
+/** Just below the 8 MB of a push. */
+const bigPush = (token: string): Ask => {
+  const items = ['x'.repeat(60_000)];
+  const ops = Array.from({ length: 130 }, () => ({
+    op_id: randomUUID(),
+    entity: 'food_log',
+    entity_id: randomUUID(),
+    kind: 'upsert',
+    fields: { items },
+    client_ts: '2026-03-01T08:00:00.000Z',
+    schema_version: 1,
+  }));
+  return { ...as(token), method: 'POST', body: JSON.stringify({ device_id: 'phone', ops }) };
+};
+
+/** Valid, but each scan says nothing and costs the decoder a walk through the whole photo. */
+const photoOfScans = async (count: number): Promise<Buffer> => {
+  const jpeg = await sharp({
+    create: { width: 1024, height: 1024, channels: 3, background: '#c84' },
+  })
+    .jpeg({ progressive: true })
+    .toBuffer();
+  const codes = Buffer.from([0xff, 0xc4, 0, 20, 0x10, 1, ...Array(15).fill(0), 0xe0]);
+  const scan = Buffer.from([0xff, 0xda, 0, 8, 1, 1, 0, 63, 63, 0, 0, 1]);
+  const scans = Array<Buffer>(count).fill(scan);
+  return Buffer.concat([jpeg.subarray(0, -2), codes, ...scans, jpeg.subarray(-2)]);
+};
+
+const ask = (
+  server: ServerProcess,
+  target: string,
+  { method = 'GET', headers, body, unread, from = '192.0.2.1' }: Ask = {},
+): Promise<number> =>
+  new Promise((resolve) => {
+    const all = { 'X-Forwarded-For': from, ...headers };
+    const request = http.request(
+      server.url + target,
+      { method, headers: all, agent: false },
+      (reply) => {
+        resolve(reply.statusCode ?? 0);
+        if (!unread) reply.resume();
+      },
+    );
+    // A server that has died answers nobody.
+    request.on('error', () => resolve(0)).setTimeout(PATIENCE_MS, () => request.destroy());
+    request.end(body);
+  });
+
+/** Another visitor; the answer ends the visit and tells how long each page took. */
+const watchWaits = (server: ServerProcess): (() => Promise<number[]>) => {
+  const visitor = spawn(process.execPath, ['scripts/bench/visitor.mjs', server.url]);
+  return async () => {
+    visitor.stdin.end();
+    return JSON.parse(await text(visitor.stdout));
+  };
+};
+
+const memoryOf = async (pid: number): Promise<number> =>
+  Number(await text(spawn('ps', ['-o', 'rss=', '-p', `${pid}`]).stdout)) / 1024;
