@@ -3,7 +3,7 @@ import type { Database } from '@/data/database';
 import type { WriteContext } from '@/data/sync';
 import { readBodyEntryMoments } from '@/features/body';
 import { listSessions } from '@/features/breathing';
-import { readWaterDays } from '@/features/hydration';
+import { reachesGoal, readWaterDays } from '@/features/hydration';
 import { readTakenDoses } from '@/features/medication';
 import { readFoodLogMoments } from '@/features/nutrition';
 import { readSleepNights } from '@/features/sleep';
@@ -85,7 +85,7 @@ export const collectCareMoments = (db: Database, hourOf: HourOf, waterGoalMl: nu
       ...readBodyEntryMoments(db).flatMap((entry) => momentsOf(entry.kind, [entry])),
     ],
     waterGoalDays: waterDays
-      .filter(({ totalMl }) => waterGoalMl && totalMl >= waterGoalMl)
+      .filter(({ totalMl }) => reachesGoal(totalMl, waterGoalMl))
       .map(({ localDate }) => localDate),
   };
 };

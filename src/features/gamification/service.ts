@@ -7,7 +7,7 @@ import { orElse, resultOf } from '@/data/or-else';
 import type { RefreshStatus } from '@/data/released-document';
 import { createTableSyncStore, type SyncStore, type WriteContext } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
-import { readNutritionSettings, readWaterTotalForDay } from '@/features/hydration';
+import { reachesGoal, readNutritionSettings, readWaterTotalForDay } from '@/features/hydration';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { type DayKey, dayOf, type Timers } from '@/platform/time';
 import {
@@ -166,7 +166,7 @@ export const createGamificationService = (options: Options): GamificationService
     changeDays((context) => db.transaction(() => store.addActivityFlags(context, day, flags)));
   const waterGoalMl = () => orElse(null, () => readNutritionSettings(db).waterGoalMl);
   const isWaterGoalMet = (day: DayKey) =>
-    orElse(false, () => readWaterTotalForDay(db, day) >= (waterGoalMl() || Infinity));
+    orElse(false, () => reachesGoal(readWaterTotalForDay(db, day), waterGoalMl()));
 
   const recordCareAction: GamificationService['recordCareAction'] = (kind, given, detail = {}) => {
     const instant = given && !Number.isNaN(given.getTime()) ? given : clock();

@@ -65,18 +65,32 @@ export const glassesFor = (totalMl: number): GlassFill => {
 export const goalGlassesFor = (goalMl: number | null): number | null =>
   goalMl === null ? null : Math.max(1, Math.round(goalMl / GLASS_ML));
 
+/** By any amounts: those of ounces may have lost some millilitres to rounding. */
+export const reachesGoal = (totalMl: number, goalMl: number | null): boolean =>
+  goalMl !== null && goalMl > 0 && totalMl + LOST_ML >= goalMl;
+
 export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>
   goalMl !== null && goalMl > 0
-    ? { fraction: Math.min(1, Math.max(0, totalMl / goalMl)), reached: totalMl >= goalMl }
+    ? {
+        fraction: Math.min(1, Math.max(0, totalMl / goalMl)),
+        reached: reachesGoal(totalMl, goalMl),
+      }
     : null;
 
 /** Measured against the goal, and without one against the best day. */
 export const heatLevel = (totalMl: number, goalMl: number | null, largestMl: number): HeatLevel => {
   if (totalMl <= 0) return 0;
   const reference = goalMl !== null && goalMl > 0 ? goalMl : largestMl;
+  if (reachesGoal(totalMl, goalMl)) return 4;
   const ratio = reference > 0 ? totalMl / reference : 1;
   return HEAT_STEPS.find(({ from }) => ratio >= from)?.level ?? 1;
 };
+
+/**
+ * Two bottles of 32 oz are stored as 1 ml less than a goal of 64 oz. Amounts picked in millilitres differ
+ * by 10 or more, so that none of them reaches its goal early.
+ */
+const LOST_ML = 9;
 
 const ML_PER_UNIT: Record<WaterUnit, number> = { ml: 1, oz: ML_PER_OZ };
 

@@ -1,7 +1,14 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { setSingletonFields, upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
-import { amountGrid, fromDisplayAmount, heatLevel, nearestOnGrid, shownPick } from './amounts';
+import {
+  amountGrid,
+  fromDisplayAmount,
+  heatLevel,
+  nearestOnGrid,
+  reachesGoal,
+  shownPick,
+} from './amounts';
 import { donutArcs, glassFills, trendHeights } from './charts/geometry';
 import {
   type MealReminderItem,
@@ -159,4 +166,16 @@ it('draws days and glasses to their measures', () => {
   expect([glassFills(3100, null).length, glassFills(0, 30).length]).toEqual([12, 24]);
   expect([0, 10, 1000, 1500, 2000].map((ml) => heatLevel(ml, 2000, 9000))).toEqual([0, 1, 2, 3, 4]);
   expect(heatLevel(1500, null, 1500)).toBe(4);
+});
+
+it('reaches a goal in ounces with the bottles that hold it, and not an ounce earlier', () => {
+  const ml = (oz: number) => fromDisplayAmount(oz, 'oz');
+  for (let bottle = 6; bottle <= 101; bottle += 1) {
+    for (let count = 1; count <= 16 && count * bottle <= 202; count += 1) {
+      const drunk = count * ml(bottle);
+      const answers = [0, 1].map((more) => reachesGoal(drunk, ml(count * bottle + more)));
+      expect([bottle, count, ...answers]).toEqual([bottle, count, true, false]);
+    }
+  }
+  expect([1990, 2000].map((total) => reachesGoal(total, 2000))).toEqual([false, true]);
 });

@@ -5,6 +5,7 @@ export {
   fromDisplayAmount,
   GLASS_ML,
   nearestOnGrid,
+  reachesGoal,
   shownPick,
 } from './amounts';
 export { formatWater } from './format';

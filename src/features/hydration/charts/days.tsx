@@ -13,7 +13,7 @@ import {
   WeekdayLetter,
   withAlpha,
 } from '@/ui';
-import { goalRing, type HeatLevel, heatLevel } from '../amounts';
+import { goalRing, type HeatLevel, heatLevel, reachesGoal } from '../amounts';
 import { WATER_COLOR } from './drinks';
 import { type ChartDay, rowsOf, TREND_PLOT, trendHeights } from './geometry';
 
@@ -57,7 +57,11 @@ export const TrendBars = ({ days, goalMl, today, label }: DaysProps) => {
               plot={TREND_PLOT}
               width={22}
               fill={bars[index] ?? null}
-              color={totalMl >= (goalMl ?? 0) ? WATER_COLOR : withAlpha(WATER_COLOR, 0.55)}
+              color={
+                goalMl === null || reachesGoal(totalMl, goalMl)
+                  ? WATER_COLOR
+                  : withAlpha(WATER_COLOR, 0.55)
+              }
             />
           </View>
         ))}

@@ -13,6 +13,7 @@ import {
   useFontScale,
   usePalette,
 } from '@/ui';
+import { reachesGoal } from '../amounts';
 import { HeatWeeks, TrendBars, WeekRings } from '../charts/days';
 import { DrinkDot } from '../charts/drinks';
 import type { ChartDay } from '../charts/geometry';
@@ -71,7 +72,7 @@ export const Trend = ({ entries, today, goalMl, unit }: DiaryProps) => {
             <AppText variant="caption" tone="accent" bold>
               {shape(
                 t('hydration.trend.goalDays', {
-                  count: days.filter(({ totalMl }) => totalMl >= goalMl).length,
+                  count: days.filter(({ totalMl }) => reachesGoal(totalMl, goalMl)).length,
                 }),
               )}
             </AppText>

@@ -1,4 +1,4 @@
-import { MEALS, type Meal } from '@/features/hydration';
+import { MEALS, type Meal, reachesGoal } from '@/features/hydration';
 import {
   addDays,
   type ClockText,
@@ -135,7 +135,7 @@ export const currentDay = ({ settings, activity, region, now }: DayFacts): DayPl
 };
 
 export const waterGoalReached = ({ waterGoalMl, waterTodayMl }: DayActivity): boolean =>
-  waterGoalMl !== null && waterGoalMl > 0 && waterTodayMl >= waterGoalMl;
+  reachesGoal(waterTodayMl, waterGoalMl);
 
 export const isSince = (at: number | null, since: number): boolean => at !== null && at >= since;
 
