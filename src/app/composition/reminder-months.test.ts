@@ -201,13 +201,12 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     () => [visit(later, 'home, taken earlier', () => log(home(), takenAt(taken)))],
     () => [visit(taken, 'a reminder', () => log(reminder()))],
     () => [
-      // What stands on the screen can be the reminder of a dose before, which is then the one meant.
+      // The one meant can be a dose before: its reminder is still on the screen, or this one is to come.
       visit(taken, 'a reminder, missed', () => {
-        const door = reminder();
-        save(life, dose, door, { status: 'missed' });
+        const log = getDoseLog(life.phone.db, save(life, dose, reminder(), { status: 'missed' }));
+        const missed = Date.parse(log?.scheduledFor ?? '');
         const meant = life.doses.find(
-          ({ medicationId, at }) =>
-            medicationId === dose.medicationId && at === Date.parse(door.slot ?? ''),
+          ({ medicationId, at }) => medicationId === dose.medicationId && at === missed,
         );
         meant?.changes.push({ at: Date.now(), isLogged: true });
       }),

@@ -20,6 +20,20 @@ export const linkTarget = (
 };
 
 /**
+ * The dose that a taken one answers when somebody picked it in the history. That begins with the doses of
+ * the coming weeks, and nobody has taken one of them while another is still to come before it.
+ */
+export const pickedTarget = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  picked: string,
+  at: Date,
+): string | null => {
+  const { next } = openCalendar(schedule).around(at.getTime());
+  return Date.parse(picked) > next ? logTarget(schedule, logs, at) : picked;
+};
+
+/**
  * The dose of an entry that says at this time that it was not taken. Somebody can decide against a dose
  * ahead, but has missed none that is still to come: then, and for an extra entry, the latest open one is
  * meant. Or the coming one would be dropped in silence, and the entry of no dose would have no date.

@@ -177,7 +177,12 @@ const STEPS: Record<string, (life: Life) => void> = {
     const { entries } = listHistory(life.schedule, listDoseLogs(life.db), new Date(life.now));
     const entry = life.dice.pick(entries.filter(({ log }) => !log));
     const status = life.dice.pick(['taken', 'skipped'] as const);
-    if (entry) life.excused.add(save(life, { slot: entry.scheduledFor }, { status }));
+    if (!entry) return;
+    const id = save(life, { slot: entry.scheduledFor }, { status });
+    life.excused.add(id);
+    const slot = listDoseLogs(life.db).find((log) => log.id === id)?.scheduledFor;
+    const isAhead = status === 'taken' && slot && Date.parse(slot) > nextTime(life);
+    assert(!isAhead, `${slot} counts as taken before the next one`);
   },
   'from an old reminder': (life) => {
     life.now += upTo(life, intervalAt(life));

@@ -20,6 +20,7 @@ import {
   listHistory,
   logTarget,
   nextDoseAt,
+  pickedTarget,
   recentSlots,
   regimenWeek,
   slotAfterChange,
@@ -334,6 +335,14 @@ test.each([
 ] as const)('not taken is %s', (_, status, schedule, now, slot, logs, meant) => {
   const opened = slot && at(slot).toISOString();
   expect(short(untakenSlot(schedule, [...logs], opened, status, at(now)))).toBe(meant);
+});
+
+test.each([
+  ['itself the evening before', DAILY, '10 21:00', '11', [log('10')], '11 09:00'],
+  ['today’s when it lies days ahead', DAILY, '10 10:00', '20', [], '10 09:00'],
+  ['none when today’s is logged', DAILY, '10 10:00', '20', [log('10')], null],
+])('a dose picked in the history is taken as %s', (_, schedule, now, picked, logs, slot) => {
+  expect(short(pickedTarget(schedule, logs, at(picked).toISOString(), at(now)))).toBe(slot);
 });
 
 test.each([

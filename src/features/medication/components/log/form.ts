@@ -10,7 +10,14 @@ import type {
   Medication,
   Schedule,
 } from '../../records';
-import { linkTarget, logTarget, recentIntake, slotAfterChange, untakenSlot } from '../../schedule';
+import {
+  linkTarget,
+  logTarget,
+  pickedTarget,
+  recentIntake,
+  slotAfterChange,
+  untakenSlot,
+} from '../../schedule';
 
 /** The screen's state of one entry. */
 export type DoseForm = {
@@ -76,9 +83,9 @@ export const openingOf = (
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): Opening => {
-  const isOld = isLink && schedule !== null && slot !== null;
   const at = new Date(instant);
-  const takenSlot = isOld ? linkTarget(schedule, logs, slot, at) : slot;
+  const targetOf = isLink ? linkTarget : pickedTarget;
+  const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
   return { slot, takenSlot, isOfItsTime, instant, logId: log?.id };
