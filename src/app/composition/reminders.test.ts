@@ -1,7 +1,7 @@
 import { occurrences } from '@native/gelto-core-rn';
 import { describe, expect, it, vi } from 'vitest';
 import { emitLocalDataCleared } from '@/data/account';
-import type { RegimenDraft } from '@/features/medication/records';
+import { type RegimenDraft, WEEKDAYS } from '@/features/medication/records';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { type ReplanContext, replanWith } from '@/features/reminders/replan';
 import { getReminderRuntime } from '@/features/reminders/runtime';
@@ -30,6 +30,13 @@ const openWithTablet = async (regimen: Partial<RegimenDraft> = {}, medication = 
   return Object.assign(phone, { id, replan, dosesToday, shownDoses });
 };
 
+const TWICE_DAILY: Partial<RegimenDraft> = {
+  recurrence: {
+    kind: 'custom',
+    times: WEEKDAYS.flatMap((weekday) => ['09:00', '21:00'].map((time) => ({ weekday, time }))),
+  },
+};
+
 const MEAL_TIMES = [
   { meal: 'breakfast', time: '08:30', enabled: true },
   { meal: 'lunch', time: '13:00', enabled: true },
@@ -37,8 +44,11 @@ const MEAL_TIMES = [
 ] as const;
 
 describe('doses', () => {
-  it('shares one cap between the kinds, doses first', async () => {
-    const phone = await openWithTablet();
+  it.each([
+    ['one tablet', {}, { doses: 30, followUps: 7, meals: 11, nudges: 7 }],
+    ['two tablets', TWICE_DAILY, { doses: 48, followUps: 0, meals: 7, nudges: 7 }],
+  ])('leaves each other kind about a day with %s a day', async (_, regimen, planned) => {
+    const phone = await openWithTablet(regimen);
     phone.services.hydration.setMealReminders(MEAL_TIMES);
     await phone.pass(250);
     const doses = await phone.pending('dose-');
@@ -46,8 +56,8 @@ describe('doses', () => {
       doses: doses.filter(({ follows }) => !follows).length,
       followUps: doses.filter(({ follows }) => follows).length,
       meals: (await phone.pending('mealreminder-')).length,
-      all: (await phone.pending()).length,
-    }).toEqual({ doses: 30, followUps: 7, meals: 11, all: 48 });
+      nudges: (await phone.pending('nudge-')).length,
+    }).toEqual(planned);
   });
 
   it('reminds and follows up whatever re-plans come between, until the dose is logged', async () => {

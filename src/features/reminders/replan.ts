@@ -32,7 +32,7 @@ import {
   planLiveActivity,
   widgetStrings,
 } from './plan/surface';
-import { REMINDER_WINDOW, takeDistinct } from './plan/window';
+import { OTHER_KIND_MIN, REMINDER_WINDOW, takeDistinct } from './plan/window';
 import {
   resolveMealReminder,
   resolveNudgeReminder,
@@ -141,7 +141,7 @@ const updateNotifications = async (facts: Facts, result: ReplanResult) => {
 };
 
 /**
- * The kinds share one cap, each getting what those before it left. One that fails costs the others
+ * The kinds share one cap, each getting what those before it left, and a few at least. One that fails costs the others
  * nothing, and what is pending of it is left out of `pending`, so that it stays as it is.
  */
 const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
@@ -156,7 +156,7 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
     staysOnFailure: (reminder: ScheduledReminder) => boolean,
   ) => {
     try {
-      capped.push(...plan(REMINDER_WINDOW - capped.length));
+      capped.push(...plan(Math.max(REMINDER_WINDOW - capped.length, OTHER_KIND_MIN)));
     } catch (error) {
       console.error('The reminders of one kind stay as they were', error);
       pending = pending.filter((reminder) => !staysOnFailure(reminder));

@@ -1,7 +1,13 @@
 import { DAY_MS } from '@/platform/time';
 
-/** The most notifications of all kinds in one plan. */
+/** The most doses in one plan. The other kinds get what they leave. */
 export const REMINDER_WINDOW = 48;
+
+/**
+ * What each other kind gets at least: about a day's. Two tablets a day fill the window, and the meal
+ * reminders and nudges that somebody has switched on would never come.
+ */
+export const OTHER_KIND_MIN = 7;
 
 /** Nothing is planned for sooner than this. */
 export const MIN_LEAD_MS = 5000;
