@@ -68,7 +68,7 @@ export type BodyService = HealthImport & {
   rememberedScale: () => string | null;
   rememberScale: (scaleId: string) => void;
   forgetScale: () => void;
-  saveScaleWeighIn: (scaleId: string, frame: ScaleFrame) => WeighInOutcome;
+  saveScaleWeighIn: (scaleId: string, frame: ScaleFrame, at?: Date) => WeighInOutcome;
   releasedSeed: () => BodySeed | null;
   /** Never fails. Without `force` no request within an hour of the last. */
   refreshSeed: (force?: boolean) => Promise<RefreshStatus>;
@@ -185,12 +185,13 @@ export const createBodyService = (options: Options): BodyService => {
       deleteLocal(db, SCALE_KEY);
       changed();
     },
-    saveScaleWeighIn: (scaleId, frame) => {
-      const { outcome, changed: wroteRows } = storeWeighIn(context, scaleId, frame);
+    saveScaleWeighIn: (scaleId, frame, at = clock()) => {
+      const { outcome, changed: wroteRows } = storeWeighIn(context, scaleId, frame, at);
       kept(wroteRows);
       if (outcome.kind === 'saved') {
         askForSync();
-        emitCareAction('weight');
+        const { measuredAt, localDate } = store.stampOf(at);
+        emitCareAction('weight', { at: measuredAt, localDate });
       }
       return outcome;
     },

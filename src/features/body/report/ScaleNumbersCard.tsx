@@ -5,12 +5,12 @@ import { Heading, SPREAD } from '../components/texts';
 import { WayButton } from '../components/WayButton';
 import { useCompositionReadings } from '../hooks';
 import type { BodySeed } from '../params';
-import { latestScaleNumbers } from '../trends/series';
+import { dayOfReading, latestScaleNumbers } from '../trends/series';
 import { useBodyTexts } from '../useBodyTexts';
 
 /** The newest number of each kind that the phone holds, and the ways to add more. */
 export const ScaleNumbersCard = ({ seed }: { seed: BodySeed | null }) => {
-  const { t, instantDay, metric: format } = useBodyTexts();
+  const { t, day, metric: format } = useBodyTexts();
   const readings = useCompositionReadings(seed);
   const numbers = useMemo(() => latestScaleNumbers(readings), [readings]);
   return (
@@ -21,7 +21,7 @@ export const ScaleNumbersCard = ({ seed }: { seed: BodySeed | null }) => {
           {t('body.scaleNumbers.empty')}
         </AppText>
       )}
-      {numbers.map(({ metric, measuredAt, source, value }) => (
+      {numbers.map(({ metric, source, value, ...reading }) => (
         <View key={metric} testID={`composition-scale-number-${metric}`}>
           <View style={SPREAD}>
             <AppText>{t(`body.trends.metrics.${metric}`)}</AppText>
@@ -29,7 +29,7 @@ export const ScaleNumbersCard = ({ seed }: { seed: BodySeed | null }) => {
           </View>
           <DottedLine tone="muted">
             {t('body.trends.readingMeta', {
-              date: instantDay(measuredAt),
+              date: day(dayOfReading(reading)),
               source: t(`body.trends.sources.${source}`),
             })}
           </DottedLine>

@@ -1,4 +1,5 @@
 // Lean mass, fat and water from a scale's impedance. They are computed when shown and never stored.
+import type { DayKey } from '@/platform/time';
 import type { BiaCoefficients, BiaSeed } from '../params';
 import {
   roundOne,
@@ -14,6 +15,8 @@ export type CompositionEstimate = Record<'leanKg' | 'bodyFatPct' | 'waterKg' | '
 /** A stored reading or an estimated one. */
 export type CompositionReading = Omit<ScaleReading, 'source'> & {
   source: Source | 'scale_estimate';
+  /** Where the phone's calendar was noted: it stands, wherever the person travels since. */
+  localDate?: DayKey;
 };
 
 export type Person = { sex: Sex; heightCm: number; weightKg: number; impedanceOhm: number };
@@ -51,13 +54,14 @@ export const scaleEstimates = (
   const weights = new Map(
     entries
       .filter(({ source }) => source === 'scale_ble')
-      .map(({ measuredAt, weightKg }) => [Date.parse(measuredAt), weightKg]),
+      .map((entry) => [Date.parse(entry.measuredAt), entry]),
   );
   return readings.flatMap(({ id, metric, source, measuredAt, value: impedanceOhm }) => {
     if (metric !== 'impedance_ohm' || source !== 'scale_ble') return [];
-    const weightKg = weights.get(Date.parse(measuredAt));
-    const estimate =
-      weightKg && estimateComposition(bia, { sex, heightCm, weightKg, impedanceOhm });
+    const entry = weights.get(Date.parse(measuredAt));
+    if (!entry) return [];
+    const { weightKg, localDate } = entry;
+    const estimate = estimateComposition(bia, { sex, heightCm, weightKg, impedanceOhm });
     if (!estimate) return [];
     return ESTIMATED.map(
       ([estimated, member]): CompositionReading => ({
@@ -65,6 +69,7 @@ export const scaleEstimates = (
         metric: estimated,
         value: estimate[member],
         measuredAt,
+        localDate,
         source: 'scale_estimate',
       }),
     );

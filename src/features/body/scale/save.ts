@@ -29,9 +29,9 @@ export const storeWeighIn = (
   context: WriteContext,
   scaleId: string,
   frame: ScaleFrame,
+  now = context.clock(),
 ): { outcome: WeighInOutcome; changed: boolean } => {
-  const { db, newId, clock } = context;
-  const now = clock();
+  const { db, newId } = context;
   const stamp = stampOf(now);
   const key = weighInKey(scaleId, frame);
 

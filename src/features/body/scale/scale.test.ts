@@ -123,7 +123,7 @@ describe('a visit', () => {
       void weighIn.begin();
       await vi.advanceTimersByTimeAsync(ms);
     };
-    return { ...phone, weighIn, listeners, send, begin, state: weighIn.store.getState };
+    return Object.assign(phone, { weighIn, listeners, send, begin, state: weighIn.store.getState });
   };
 
   it.each<[string, (keyof typeof CONTROL)[], number | null]>([
@@ -140,6 +140,19 @@ describe('a visit', () => {
     weighIn.save();
     weighIn.save();
     expect([state(), operations().length]).toMatchObject([{ step: 'saved', already: false }, 1]);
+  });
+
+  it('stores a weigh-in for the time at which it came, however late it is confirmed', async () => {
+    const phone = visit();
+    phone.now = '2026-06-01T20:00:00.000Z';
+    await phone.begin();
+    phone.send('measured');
+    phone.now = '2026-06-02T06:00:00.000Z';
+    phone.weighIn.save();
+    expect([...listWeightEntries(phone.db), ...listScaleReadings(phone.db)]).toMatchObject([
+      { measuredAt: '2026-06-01T20:00:00.000Z', localDate: '2026-06-01' },
+      { measuredAt: '2026-06-01T20:00:00.000Z' },
+    ]);
   });
 
   it('waits ten seconds for the impedance, anew only for another weight', async () => {

@@ -22,7 +22,8 @@ export type WeighInState =
   | { step: 'intro' | 'preparing' | 'timeout' }
   | { step: 'blocked'; reason: Exclude<ScalePreparation, 'ready' | 'cancelled'> }
   | Listening
-  | { step: 'result'; scaleId: string; frame: ScaleFrame; saveFailed: boolean }
+  /** `at` is when the scale sent it: the person may confirm it hours later. */
+  | { step: 'result'; scaleId: string; frame: ScaleFrame; at: Date; saveFailed: boolean }
   | { step: 'saved'; frame: ScaleFrame; already: boolean };
 
 export type WeighIn = ReturnType<typeof createWeighIn>;
@@ -57,7 +58,7 @@ export const createWeighIn = (service: BodyService, timers: Timers = realTimers)
     if (offered.has(key)) return update({ held: null });
     offered.add(key);
     stop();
-    show({ step: 'result', scaleId, frame, saveFailed: false });
+    show({ step: 'result', scaleId, frame, at: service.clock(), saveFailed: false });
   };
 
   const hear = ({ deviceId: scaleId, serviceUuid, bytes }: ScaleAdvert) => {
@@ -138,7 +139,7 @@ export const createWeighIn = (service: BodyService, timers: Timers = realTimers)
       const state = store.getState();
       if (state.step !== 'result') return;
       try {
-        const { kind } = service.saveScaleWeighIn(state.scaleId, state.frame);
+        const { kind } = service.saveScaleWeighIn(state.scaleId, state.frame, state.at);
         show({ step: 'saved', frame: state.frame, already: kind === 'already' });
       } catch {
         show({ ...state, saveFailed: true });

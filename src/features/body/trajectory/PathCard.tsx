@@ -136,7 +136,9 @@ const REASONS: Record<NoLineReason, PlainKey | null> = {
   no_goal: null,
   too_little: 'trajectory.path.tooLittle',
   at_goal: 'trajectory.path.atGoal',
+  past_goal: 'trajectory.path.pastGoal',
   no_direction: 'trajectory.path.none',
+  away: 'trajectory.path.away',
 };
 
 const Ahead = ({ projection, now }: Pick<TrajectoryData, 'projection' | 'now'>) => {

@@ -31,7 +31,8 @@ export type LineAhead = {
   endHalfKg: number;
 };
 
-export type NoLineReason = 'no_goal' | 'too_little' | 'at_goal' | 'no_direction';
+export type NoLineReason =
+  'no_goal' | 'too_little' | 'at_goal' | 'past_goal' | 'no_direction' | 'away';
 
 export type GoalProjection = LineAhead | { kind: 'none'; reason: NoLineReason };
 
@@ -66,13 +67,22 @@ export const fitTrend = (
     : null;
 };
 
-export const projectToGoal = (fit: TrendFit | null, goalKg: number | null): GoalProjection => {
+/** `startKg` tells on which side of the goal the way began. */
+export const projectToGoal = (
+  fit: TrendFit | null,
+  goalKg: number | null,
+  startKg: number | null,
+): GoalProjection => {
   if (goalKg === null) return none('no_goal');
   if (!fit) return none('too_little');
   const { latest: from, slopeKgPerDay: slope, spreadKg, spanDays } = fit;
   const gap = goalKg - from.value;
   if (Math.abs(gap) < AT_GOAL_KG) return none('at_goal');
-  if (Math.abs(slope) < FLAT_SLOPE_KG_PER_DAY || gap / slope < 0) return none('no_direction');
+  const isFlat = Math.abs(slope) < FLAT_SLOPE_KG_PER_DAY;
+  if (isFlat || gap / slope < 0) {
+    if (startKg !== null && (goalKg - startKg) * gap < 0) return none('past_goal');
+    return none(isFlat ? 'no_direction' : 'away');
+  }
   const reachesGoal = gap / slope <= MAX_AHEAD_DAYS;
   const days = reachesGoal ? gap / slope : MAX_AHEAD_DAYS;
   return {

@@ -24,34 +24,39 @@ it('continues five weekly weigh-ins to the goal, in a band of their own scatter'
   });
   const entries = listWeightEntries(phone.db);
   const fit = fitTrend(weighInsOf(entries), weightTrendOf(entries) ?? [], NOW);
-  expect(projectToGoal(fit, 85)).toMatchObject({
+  expect(projectToGoal(fit, 85, 90.4)).toMatchObject({
     days: expect.closeTo(37, 0),
     end: { value: 85 },
     endHalfKg: expect.closeTo(1.7, 1),
   });
-  expect(projectToGoal(fit, 90)).toEqual({ kind: 'none', reason: 'no_direction' });
 });
 
 const FALLING = series([14, 80.7], [10, 80.5], [4, 80.2], [0, 80]);
+const STEADY = series([14, 80.1], [10, 80], [4, 80], [0, 80]);
 
 it.each([
-  ['no_goal', FALLING.slice(1), null],
-  ['too_little', FALLING.slice(1), 70],
-  ['too_little', series([13.9, 81], [10, 80.5], [4, 80.2], [0, 80], [-1, 79]), 70],
-  ['at_goal', FALLING, 79.96],
-  ['no_direction', series([14, 80.1], [10, 80], [4, 80], [0, 80]), 70],
-])('draws no line: %s', (reason, points, goal) => {
-  expect(projectToGoal(fitTrend(points, points, NOW), goal)).toEqual({ kind: 'none', reason });
+  ['no_goal', FALLING.slice(1), null, 90],
+  ['too_little', FALLING.slice(1), 70, 90],
+  ['too_little', series([13.9, 81], [10, 80.5], [4, 80.2], [0, 80], [-1, 79]), 70, 90],
+  ['at_goal', FALLING, 79.96, 90],
+  ['past_goal', FALLING, 82, 90],
+  ['past_goal', STEADY, 82, 90],
+  ['no_direction', STEADY, 70, 90],
+  ['away', FALLING, 85, 78],
+  ['away', FALLING, 85, null],
+])('draws no line: %s', (reason, points, goal, start) => {
+  const fit = fitTrend(points, points, NOW);
+  expect(projectToGoal(fit, goal, start)).toEqual({ kind: 'none', reason });
 });
 
 it('runs twelve weeks at most, and never ends before now', () => {
   const fit = fitTrend(FALLING, FALLING, NOW);
-  expect(projectToGoal(fit, 70)).toMatchObject({
+  expect(projectToGoal(fit, 70, 90)).toMatchObject({
     days: 84,
     reachesGoal: false,
     end: { value: expect.closeTo(75.8) },
   });
-  const twoDays = projectToGoal(fit, 79.9);
+  const twoDays = projectToGoal(fit, 79.9, 90);
   expect([1, 3].map((days) => stillAhead(twoDays, NOW + days * DAY_MS).kind)).toEqual([
     'projection',
     'none',
@@ -63,7 +68,7 @@ it.each([
   [12, 8],
   [19.8, 1],
 ])('counts the days ahead from today, %i days after the last weigh-in', (since, days) => {
-  const line = projectToGoal(fitTrend(FALLING, FALLING, NOW), 79);
+  const line = projectToGoal(fitTrend(FALLING, FALLING, NOW), 79, 90);
   if (line.kind !== 'projection') throw new Error(line.reason);
   expect(daysAhead(line, NOW + since * DAY_MS)).toBe(days);
 });

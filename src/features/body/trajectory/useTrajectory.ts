@@ -4,7 +4,7 @@ import { readIsSinceHandover } from '@/data/account';
 import { refreshKeyOf } from '@/features/hints';
 import { useBodySeed, useBodySettings, useCompositionReadings, useWeightEntries } from '../hooks';
 import type { BodySettings, ScaleMetric } from '../records';
-import { type TimedValue, weighInsOf, weightTrendOf } from '../weights/chart';
+import { effectiveStartKg, type TimedValue, weighInsOf, weightTrendOf } from '../weights/chart';
 import { type InsightTrends, insightTrends } from './facts';
 import { type OverlayDay, readOverlayDays } from './overlay';
 import {
@@ -55,12 +55,13 @@ export const useTrajectory = (instant: Date): TrajectoryData => {
   const isOwn = readIsSinceHandover(db);
   const own = (points: TimedValue[]) => points.filter(({ t }) => isOwn(t));
   const fit = fitTrend(allWeighIns, wholeTrend, now);
+  const startKg = effectiveStartKg(settings, entries);
   return {
     now,
     settings,
     weighIns: recent(allWeighIns),
     trend: recent(wholeTrend),
-    projection: stillAhead(projectToGoal(fit, settings.goalWeightKg), now),
+    projection: stillAhead(projectToGoal(fit, settings.goalWeightKg, startKg), now),
     massMetric,
     mass,
     fat,

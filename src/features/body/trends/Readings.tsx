@@ -7,13 +7,13 @@ import { isScaleMetric, isSizeMetric } from '../records';
 import { estimateSourceId } from '../scale/estimates';
 import { useBodyTexts } from '../useBodyTexts';
 import { oldestFirst } from './order';
-import type { MetricPoint, TrendMetric } from './series';
+import { dayOfReading, type MetricPoint, type TrendMetric } from './series';
 
 const MAX_ROWS = 30;
 
 /** The newest points of a metric, with what can be done to each. */
 export const Readings = ({ metric, points }: { metric: TrendMetric; points: MetricPoint[] }) => {
-  const { t, instantDay, metric: format } = useBodyTexts();
+  const { t, day, metric: format } = useBodyTexts();
   const { navigate } = useNavigation();
   const service = useBodyService();
   const { list, removing } = useRemoval();
@@ -27,8 +27,9 @@ export const Readings = ({ metric, points }: { metric: TrendMetric; points: Metr
     <View ref={list}>
       <SettingsGroup label={t('body.trends.readings')}>
         <RowGroup>
-          {newest.map(({ id, measuredAt, source, value }) => {
-            const date = instantDay(measuredAt);
+          {newest.map((point) => {
+            const { id, measuredAt, source, value } = point;
+            const date = day(dayOfReading(point));
             return (
               <RowBlock key={id} style={ROW} testID={`body-trends-reading-${id}`}>
                 <View style={{ flex: 1 }}>

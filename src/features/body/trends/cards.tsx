@@ -10,6 +10,7 @@ import { clamp, isSizeMetric, SCAN_SCATTER } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 import { along } from '../weights/chart';
 import {
+  dayOfReading,
   type MetricPoint,
   pointsInRange,
   TREND_RANGE_DAYS,
@@ -20,10 +21,10 @@ import {
 } from './series';
 
 export const LatestValue = ({ metric, point }: { metric: TrendMetric; point: MetricPoint }) => {
-  const { t, instantDay, metric: format } = useBodyTexts();
+  const { t, day, metric: format } = useBodyTexts();
   return (
     <Card style={{ gap: 4 }}>
-      <Caption bold>{t('body.trends.latest', { date: instantDay(point.measuredAt) })}</Caption>
+      <Caption bold>{t('body.trends.latest', { date: day(dayOfReading(point)) })}</Caption>
       <AppText variant="hero" testID="body-trends-latest">
         {format(metric, point.value)}
       </AppText>

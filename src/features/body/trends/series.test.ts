@@ -1,18 +1,23 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { DAY_MS } from '@/platform/time';
 import type { ScaleMetric, ScanSession } from '../records';
 import { compositionOf, historyRows, sideDifference } from '../report/composition';
 import { type CompositionReading, estimateSourceId } from '../scale/estimates';
-import { SCAN } from '../test-body';
+import { listMeasurements, listWeightEntries } from '../store';
+import { openBody, SCAN } from '../test-body';
 import {
+  dayOfReading,
   latestScaleNumbers,
   metricsWithData,
   pointsInRange,
   sizePoints,
   trendChanges,
+  trendPoints,
 } from './series';
 
 const NOW = new Date('2026-06-01T08:00:00Z');
+afterEach(() => void vi.unstubAllEnvs());
+
 const ago = (days: number) => new Date(+NOW - days * DAY_MS).toISOString();
 const reading = (
   days: number,
@@ -81,6 +86,20 @@ it('takes the mean of the arms that a scan saw', () => {
     3,
     null,
   ]);
+});
+
+it('names the day on which somebody was weighed, wherever they have flown since', () => {
+  vi.stubEnv('TZ', 'Asia/Tehran');
+  const phone = openBody();
+  phone.now = '2026-06-01T03:30:00.000Z';
+  phone.service.logWeight(80);
+  phone.service.logMeasurement({ waist: 90 });
+  vi.stubEnv('TZ', 'America/Toronto');
+  const points = [
+    ...trendPoints('weight', listWeightEntries(phone.db), [], null),
+    ...sizePoints('waist_cm', 'tape', listMeasurements(phone.db), [scan(0)]),
+  ];
+  expect(points.map(dayOfReading)).toEqual(['2026-06-01', '2026-06-01']);
 });
 
 it('compares no scan with one that had no weight', () => {

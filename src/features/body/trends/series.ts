@@ -1,5 +1,5 @@
 // The points of each metric over time, and how they changed.
-import { DAY_MS } from '@/platform/time';
+import { DAY_MS, type DayKey, dayOf } from '@/platform/time';
 import {
   type BodyMeasurement,
   isSizeMetric,
@@ -53,10 +53,11 @@ export const trendPoints = (
   if (metric !== 'weight' && metric !== 'bmi') {
     return readings.filter((reading) => reading.metric === metric);
   }
-  return entries.flatMap(({ id, measuredAt, weightKg, source }) => {
-    if (metric === 'weight') return [{ id, measuredAt, value: weightKg, source }];
+  return entries.flatMap(({ id, measuredAt, localDate, weightKg, source }) => {
+    const point = { id, measuredAt, localDate, source };
+    if (metric === 'weight') return [{ ...point, value: weightKg }];
     const bmi = bmiOf(weightKg, heightCm);
-    return bmi === null ? [] : [{ id, measuredAt, value: roundOne(bmi), source }];
+    return bmi === null ? [] : [{ ...point, value: roundOne(bmi) }];
   });
 };
 
@@ -137,22 +138,30 @@ export const trendChanges = (points: readonly MetricPoint[]): TrendChanges | nul
   };
 };
 
+/** The day that all other screens name too. */
+export const dayOfReading = ({
+  localDate,
+  measuredAt,
+}: Pick<MetricPoint, 'localDate' | 'measuredAt'>): DayKey =>
+  localDate ?? dayOf(new Date(measuredAt));
+
 const timeOf = ({ measuredAt }: MetricPoint): number => Date.parse(measuredAt);
 
 const tapePoints = (metric: SizeMetric, measurements: readonly BodyMeasurement[]): MetricPoint[] =>
-  measurements.flatMap(({ id, measuredAt, values }) => {
+  measurements.flatMap(({ id, measuredAt, localDate, values }) => {
     const value = values[SIZE_SITES[metric]];
-    return value === undefined ? [] : [{ id: `tape:${id}`, measuredAt, value, source: 'manual' }];
+    if (value === undefined) return [];
+    return [{ id: `tape:${id}`, measuredAt, localDate, value, source: 'manual' }];
   });
 
 const scanPoints = (metric: SizeMetric, sessions: readonly ScanSession[]): MetricPoint[] => {
   const site = SIZE_SITES[metric];
   const sides: ScanSite[] =
     site === 'arm' || site === 'thigh' ? [`${site}Left`, `${site}Right`] : [site];
-  return sessions.flatMap(({ id, measuredAt, circumferencesCm }) => {
+  return sessions.flatMap(({ id, measuredAt, localDate, circumferencesCm }) => {
     const lengths = sides.flatMap((side) => circumferencesCm[side] ?? []);
     if (lengths.length === 0) return [];
     const value = roundOne(lengths.reduce((sum, cm) => sum + cm) / lengths.length);
-    return [{ id: `scan:${id}`, measuredAt, value, source: 'scan' }];
+    return [{ id: `scan:${id}`, measuredAt, localDate, value, source: 'scan' }];
   });
 };

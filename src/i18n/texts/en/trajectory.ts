@@ -26,6 +26,8 @@ export const trajectory = {
     tooLittle:
       "There isn't enough of a trend to draw ahead yet. The line ahead needs at least 4 weigh-ins across 14 days.",
     atGoal: 'Your trend is at the goal you chose, so there is no line ahead to draw.',
+    pastGoal: 'Your trend has passed the goal you chose, so there is no line ahead to draw.',
+    away: "Your trend isn't moving towards the goal you chose right now, so there is no line ahead to draw.",
     noGoal: 'No line ahead is drawn without a goal weight.',
     road: "See Zizu's road",
   },

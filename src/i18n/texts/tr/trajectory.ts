@@ -28,6 +28,8 @@ export const trajectory = translation('trajectory', {
     tooLittle:
       'İlerisini çizmeye yetecek bir eğilim henüz yok. Çizginin devamı için 14 güne yayılan en az 4 tartım gerekir.',
     atGoal: 'Eğilimin seçtiğin hedefte, bu yüzden ileriye çizilecek çizgi yok.',
+    pastGoal: 'Eğilimin seçtiğin hedefi geçti, bu yüzden ileriye çizilecek çizgi yok.',
+    away: 'Eğilimin şu anda seçtiğin hedefe doğru gitmiyor, bu yüzden ileriye çizgi çizilmez.',
     noGoal: 'Hedef kilo olmadan çizginin devamı çizilmez.',
     road: 'Zizu’nun yolunu gör',
   },
