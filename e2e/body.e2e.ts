@@ -224,7 +224,7 @@ it('reads the health store when switched on, and again when the trends are pulle
   await expectText(page, 'body-trends-summary', '2 readings');
 });
 
-it('draws the way to a goal, and none away from it', async () => {
+it('draws the way to a goal, and none from beyond it', async () => {
   const page = await openPhone((db) => {
     fillWeights(db, [90.4, 89.2, 89, 87.8, 87.6], 7);
     setBodySettings(seedContext(db), { goalWeightKg: 85 });
@@ -249,7 +249,7 @@ it('draws the way to a goal, and none away from it', async () => {
   await isGone(page, 'body-settings-screen');
   await press(page, 'body-open-trajectory');
   await expectText(page, 'trajectory-path-goal', '90 kg');
-  await expectText(page, 'trajectory-path-none', "isn't enough of a trend");
+  await expectText(page, 'trajectory-path-none', 'has passed the goal you chose');
 });
 
 it('tells the weights of each dose period, and the doses beside the last days', async () => {
