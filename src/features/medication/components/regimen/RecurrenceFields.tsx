@@ -139,17 +139,14 @@ const TimeList = ({ times, onRemove }: TimeListProps) => {
       </AppText>
       {times.map((each) => {
         const weekday = weekdayLabel(each.weekday, t);
-        const { time } = each;
+        const time = shapeDigits(each.time, digits);
         return (
           <View
-            key={`${each.weekday} ${time}`}
+            key={`${each.weekday} ${each.time}`}
             style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.sm }}
           >
             <AppText weight="semibold" style={{ flex: 1 }}>
-              {t('medication.regimen.customTime', {
-                weekday,
-                time: bidiIsolate(shapeDigits(time, digits)),
-              })}
+              {t('medication.regimen.customTime', { weekday, time: bidiIsolate(time) })}
             </AppText>
             <IconButton
               icon="trash"
