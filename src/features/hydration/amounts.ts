@@ -69,6 +69,12 @@ export const goalGlassesFor = (goalMl: number | null): number | null =>
 export const reachesGoal = (totalMl: number, goalMl: number | null): boolean =>
   goalMl !== null && goalMl > 0 && totalMl + LOST_ML >= goalMl;
 
+/** What the glasses show. A goal of 64 oz holds seven and a half, and is full with its eighth. */
+export const pouredMl = (totalMl: number, goalMl: number | null): number =>
+  reachesGoal(totalMl, goalMl)
+    ? Math.max(totalMl, GLASS_ML * (goalGlassesFor(goalMl) ?? 0))
+    : totalMl;
+
 export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>
   goalMl !== null && goalMl > 0
     ? {

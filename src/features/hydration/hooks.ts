@@ -3,7 +3,7 @@ import { useNow, useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { useFeedback } from '@/features/feedback';
 import { addDays, type DayKey, dayOf } from '@/platform/time';
-import { GLASS_ML, glassesFor, goalGlassesFor, goalRing } from './amounts';
+import { GLASS_ML, glassesFor, goalGlassesFor, goalRing, pouredMl } from './amounts';
 import type { MealReminderItem } from './meal-reminders';
 import type { WaterEntry } from './records';
 import type { HydrationService } from './service';
@@ -38,7 +38,7 @@ export const useWaterGlance = (): WaterGlance => {
   const { waterGoalMl } = useNutritionSettings();
   return useMemo(
     () => ({
-      glasses: glassesFor(totalMl).full,
+      glasses: glassesFor(pouredMl(totalMl, waterGoalMl)).full,
       goalGlasses: goalGlassesFor(waterGoalMl),
       fraction: goalRing(totalMl, waterGoalMl)?.fraction ?? null,
     }),

@@ -4,8 +4,11 @@ import { openWriting } from '@/data/test-writing';
 import {
   amountGrid,
   fromDisplayAmount,
+  glassesFor,
+  goalGlassesFor,
   heatLevel,
   nearestOnGrid,
+  pouredMl,
   reachesGoal,
   shownPick,
 } from './amounts';
@@ -178,4 +181,6 @@ it('reaches a goal in ounces with the bottles that hold it, and not an ounce ear
     }
   }
   expect([1990, 2000].map((total) => reachesGoal(total, 2000))).toEqual([false, true]);
+  const glasses = [1800, 2 * ml(32), 2500].map((total) => glassesFor(pouredMl(total, ml(64))).full);
+  expect([...glasses, goalGlassesFor(ml(64))]).toEqual([7, 8, 10, 8]);
 });

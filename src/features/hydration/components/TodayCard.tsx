@@ -4,7 +4,7 @@ import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { formatTime, useTranslator } from '@/i18n';
 import { AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
-import { glassesFor, goalGlassesFor, goalRing } from '../amounts';
+import { glassesFor, goalGlassesFor, goalRing, pouredMl } from '../amounts';
 import { DrinkDot } from '../charts/drinks';
 import { GlassTracker } from '../charts/GlassTracker';
 import { DayRing, progressOf } from '../charts/rings';
@@ -20,7 +20,8 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
   const { primary } = usePalette();
   const isTextLarge = useFontScale() > 1.25;
   const fraction = goalRing(totalMl, goalMl)?.fraction ?? null;
-  const glasses = glassesFor(totalMl).full;
+  const poured = pouredMl(totalMl, goalMl);
+  const glasses = glassesFor(poured).full;
   const goalGlasses = goalGlassesFor(goalMl);
   const total = t('hydration.today.total', { amount: amount(totalMl) });
   const spoken =
@@ -60,7 +61,7 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
       </View>
       {(goalMl !== null || totalMl > 0) && (
         <GlassTracker
-          totalMl={totalMl}
+          totalMl={poured}
           slots={goalGlasses}
           label={t('hydration.today.glasses', { amount: amount(totalMl) })}
         />
