@@ -86,6 +86,17 @@ it('deletes the account only with the server, and never says it did not when it 
 
 it('invites a friend by name and counts who joined', async () => {
   await signIn('inviting');
+  // The link came so late that the browser no longer opens its sheet. The next tap has it at once.
+  await page.evaluate(() => {
+    const { share } = navigator;
+    navigator.share = async () => {
+      navigator.share = share;
+      throw new DOMException('The tap was too long ago', 'NotAllowedError');
+    };
+  });
+  await page.getByTestId('invite-friend').tap();
+  await page.getByText("Couldn't create your invite link.").waitFor();
+  await page.route('**/v1/me/referral-code', (route) => route.abort());
   await page.getByTestId('invite-friend').tap();
   await expect.poll(() => page.title()).toContain('Sara has invited you');
   const link = (await page.title()).match(/http\S+\/r\/(\w+)/);

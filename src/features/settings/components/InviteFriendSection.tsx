@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { useAuthState, useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
@@ -48,8 +48,15 @@ const SignedInInvite = () => {
 const useInvite = () => {
   const { t } = useTranslator();
   const { nudges, referralApi, share } = useServices();
+  const serverData = useQueryClient();
   return async () => {
-    const { url } = await referralApi.myCode();
+    // A browser opens the sheet only within seconds of a tap. After a slow answer the next one shares.
+    const { url } = await serverData.fetchQuery({
+      queryKey: ['referrals', 'code'],
+      queryFn: referralApi.myCode,
+      staleTime: 'static',
+      retry: false,
+    });
     const person = nudges.firstName();
     const message = person
       ? t('referrals.messagePerson', { url, person })
