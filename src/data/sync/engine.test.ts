@@ -13,6 +13,7 @@ import {
   readSyncState,
   type SyncOp,
   upsertLocal,
+  type WireFields,
 } from '.';
 import { openPhoneDatabase, WATER } from './test-phone';
 
@@ -45,7 +46,7 @@ const start = () => {
     entities: [createTableSyncStore(WATER, onChanged)],
     scope: () => ({ userId: 'a', isCurrent: () => current.value }),
   });
-  const save = (row: string, fields = { amount_ml: 1 }) =>
+  const save = (row: string, fields: WireFields = { amount_ml: 1 }) =>
     db.transaction(() => upsertLocal(context, WATER, row, fields));
   return { db, context, engine, push, pull, onChanged, save, applied, current };
 };
@@ -61,6 +62,18 @@ describe('a push', () => {
     expect(rows).toEqual(Array.from({ length: 1200 }, (_, index) => index));
     expect(countPendingOps(db)).toBe(0);
     expect(onChanged).toHaveBeenCalledTimes(3);
+  });
+
+  it('gets through a connection that carries little in the time of a request', async () => {
+    const { db, engine, push, save, applied } = start();
+    for (const letters of [300, 120_000, ...Array.from({ length: 498 }, () => 700)]) {
+      save(`${letters} ${countPendingOps(db)}`, { logged_at: 'a'.repeat(letters) });
+    }
+    push.mockImplementation(async (_, ops) => {
+      if (JSON.stringify(ops).length > 125_000) throw new ApiError('errors.network', null);
+      return applied(ops);
+    });
+    expect(await engine.run()).toMatchObject({ pushed: 500 });
   });
 
   it('keeps what the reply leaves open, takes the rest, and stops there', async () => {

@@ -24,6 +24,12 @@ const REFUSALS: readonly (number | null)[] = [400, 409, 413, 422];
  */
 const MAX_REFUSED_IN_A_ROW = 20;
 
+/**
+ * What a bad connection carries before the request's time is over. A heavier batch would fail at every
+ * attempt, and nothing would ever arrive.
+ */
+const MAX_BATCH_LENGTH = 96 * 1024;
+
 const isAccountFull = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.key === 'sync.account_full';
 
@@ -105,7 +111,7 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
 
   let size = batchSize;
   while (!isHopeless()) {
-    const ops = pendingOps(db, size);
+    const ops = beginningOf(pendingOps(db, size));
     if (ops.length === 0) break;
     if (await fits(ops)) continue;
     if (await sendDeletions()) continue;
@@ -120,6 +126,16 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
     if (!(await fits([op]))) return full;
   }
   return refusal;
+};
+
+/** As many as are light enough together, but never none. */
+const beginningOf = (ops: readonly SyncOp[]): readonly SyncOp[] => {
+  let length = 0;
+  const end = ops.findIndex((op, index) => {
+    length += JSON.stringify(op).length;
+    return index > 0 && length > MAX_BATCH_LENGTH;
+  });
+  return end === -1 ? ops : ops.slice(0, end);
 };
 
 const applyAnswers = (
