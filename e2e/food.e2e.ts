@@ -162,6 +162,17 @@ it('logs by hand from a link without a network, and finds the food again', async
 });
 
 it.each([
+  ['dinner', 'Thursday'],
+  ['lunch', 'Today'],
+])("at noon, yesterday's reminder of %s is for %s", async (meal, day) => {
+  const fill = (db: Database) => void rememberFood(db, () => new Date(0), foodOf('Soup', {}));
+  const page = await open(`/nutrition/log?meal=${meal}&date=2026-03-26`, { fill });
+  await press(page, 'quick-add', 'meal-save');
+  await page.getByTestId(`meal-${meal}`).getByText('Soup').waitFor();
+  await page.getByTestId('diary-date').getByText(day).waitFor();
+});
+
+it.each([
   ['fa-IR', 'قورمهسبزی', /قورمه/],
   ['ar-EG', 'كبسة', /kabsa/i],
   ['tr-TR', 'mercimek corbasi', /lentil/i],

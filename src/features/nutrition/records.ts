@@ -103,6 +103,10 @@ export const nameLength = (name: string): number => [...name.trim()].length;
 export const mealForHour = (hour: number): Meal =>
   MEAL_HOURS.find(({ from, to }) => hour >= from && hour <= to)?.meal ?? 'snack';
 
+/** Whether the day has come to a meal's hours. Snacks begin with the day, not with midnight. */
+export const hasMealBegun = (meal: Meal, hour: number): boolean =>
+  hour >= (MEAL_HOURS.find((one) => one.meal === meal) ?? MEAL_HOURS[0]).from;
+
 export const validateFoodLog = (log: FoodLogDraft): FoodLogErrorKey[] => [
   ...new Set([
     ...failed([

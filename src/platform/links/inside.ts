@@ -1,6 +1,11 @@
+import { dayOf } from '@/platform/time';
 import { type OpenScreen, parseLinkUrl } from './grammar';
 
 export const screenLink = (screen: OpenScreen): string => `gelto://open/${screen}`;
+
+/** With its day: what announces a meal may be pressed on the next morning. */
+export const mealLink = (meal: string, atMs: number): string =>
+  `gelto://nutrition/log?meal=${encodeURIComponent(meal)}&date=${dayOf(new Date(atMs))}`;
 
 /** A link that stays inside the application: what is none of its screens leads home. */
 export const insideLink = (url: string): string => {

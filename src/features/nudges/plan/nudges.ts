@@ -1,6 +1,6 @@
 import { MEALS, type Meal } from '@/features/hydration';
 import type { OpenScreen } from '@/platform/links/grammar';
-import { screenLink } from '@/platform/links/inside';
+import { mealLink, screenLink } from '@/platform/links/inside';
 import {
   addDays,
   type ClockText,
@@ -86,7 +86,12 @@ export const planNudges = (facts: DayFacts): PlannedNudge[] => {
 
   return [...weight, ...comeback, ...daily]
     .filter(({ at }) => at > now)
-    .map(({ at, copy }) => ({ group: groupOf(copy), fireAtMs: at, copy, link: nudgeLink(copy) }))
+    .map(({ at, copy }) => ({
+      group: groupOf(copy),
+      fireAtMs: at,
+      copy,
+      link: nudgeLink(copy, at),
+    }))
     .sort((a, b) => a.fireAtMs - b.fireAtMs || a.group.localeCompare(b.group));
 };
 
@@ -107,8 +112,8 @@ export const answeredGroups = (facts: DayFacts): string[] => {
   return Object.entries(answered).flatMap(([group, isAnswered]) => (isAnswered ? group : []));
 };
 
-export const nudgeLink = (copy: NudgeCopy): string =>
-  copy.kind === 'meal' ? `gelto://nutrition/log?meal=${copy.meal}` : screenLink(SCREENS[copy.kind]);
+export const nudgeLink = (copy: NudgeCopy, at: number): string =>
+  copy.kind === 'meal' ? mealLink(copy.meal, at) : screenLink(SCREENS[copy.kind]);
 
 const SCREENS: Record<Exclude<NudgeCopy['kind'], 'meal'>, OpenScreen> = {
   water: 'water',

@@ -39,7 +39,7 @@ import {
   useQuickFoodLog,
 } from '../hooks';
 import { usePhotoRoute } from '../photo/hooks';
-import { isMeal } from '../records';
+import { hasMealBegun, isMeal } from '../records';
 import { useTargets } from '../targets/hooks';
 
 /** One day of food at a time, and every way of logging it. */
@@ -66,9 +66,14 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   useEffect(() => {
     if (!isMeal(meal)) return;
     navigation.setParams({ meal: undefined });
-    service.openDraft(meal, dayOf(service.clock()));
+    const now = service.clock();
+    // Last evening's reminder, pressed in the morning, is not about tonight's dinner.
+    const isOver = isIsoDate(date) && date < dayOf(now) && !hasMealBegun(meal, now.getHours());
+    const day = isOver ? date : dayOf(now);
+    setPicked(day);
+    service.openDraft(meal, day);
     navigation.navigate('FoodAdd');
-  }, [meal, navigation, service]);
+  }, [meal, date, navigation, service]);
 
   return (
     <Screen testID="diary-screen" scrollRef={scroll}>

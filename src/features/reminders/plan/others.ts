@@ -1,5 +1,6 @@
 import { compareTexts } from '@/data/order';
 import { isOneOf, isTimeOfDay, isWholeNumber } from '@/data/values';
+import { mealLink } from '@/platform/links/inside';
 import {
   addDays,
   clockMinutes,
@@ -44,7 +45,7 @@ export const planMealReminders = (
         id: mealReminderId(meal, fireAtMs),
         meal,
         fireAtMs,
-        deepLink: logMealDeepLink(meal),
+        deepLink: mealLink(meal, fireAtMs),
       })),
     )
     .sort((a, b) => a.fireAtMs - b.fireAtMs || MEALS.indexOf(a.meal) - MEALS.indexOf(b.meal));
@@ -92,9 +93,6 @@ export const planRuleReminders = (
     );
   return takeDistinct(reminders.sort(byTimeAndId), limit);
 };
-
-export const logMealDeepLink = (meal: string): string =>
-  `gelto://nutrition/log?meal=${encodeURIComponent(meal)}`;
 
 /** From 1 for Monday to 7 for Sunday. */
 export const isoWeekday = (day: DayKey): number => localDay(day)?.getDay() || 7;

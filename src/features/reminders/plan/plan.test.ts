@@ -139,6 +139,7 @@ it('plans a week of each valid meal among the first five', () => {
   expect(meals.map(({ fireAtMs }) => new Date(fireAtMs).getDate())).toEqual([
     16, 17, 18, 19, 20, 21, 22,
   ]);
+  expect(meals.at(-1)?.deepLink).toBe('gelto://nutrition/log?meal=lunch&date=2026-06-22');
 });
 
 it.each<[Partial<PlannableRule>, string[]]>([
