@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { deviceTimeZone } from '@/platform/time-zone';
 import type { DoseLogEntry, Medication } from '../../records';
-import { PEN, taken } from '../../test-medication';
-import { intakeDays, startForm, toDoseDraft } from './form';
+import { DAILY, PEN, taken } from '../../test-medication';
+import { intakeDays, openingOf, slotOf, startForm, toDoseDraft } from './form';
 
 const medication: Medication = { ...PEN, id: 'm1' };
 const now = new Date(2026, 5, 10, 21, 7, 42, 500);
@@ -37,6 +38,16 @@ describe('an entry that is edited', () => {
       injectionZone: 'upper',
     });
     expect(toDoseDraft({ ...form, time: '09:05' }, 'm1', null).takenAt).toBe(at(9, 5));
+  });
+
+  it.each([
+    ['skipped', null],
+    ['missed', at(9, 0)],
+  ] as const)('of no dose, and not taken, is %s for %s', (status, slot) => {
+    const log = { ...entry(at(21, 0)), scheduledFor: null, status: 'skipped' } as const;
+    const schedule = { ...DAILY, startDate: '2026-06-10', timeZone: deviceTimeZone() };
+    const opening = openingOf(form, { log, slot: null, isLink: false }, schedule, [log]);
+    expect(slotOf({ ...form, status }, opening, schedule, [log])).toBe(slot);
   });
 
   it('can keep its day, however long ago that was', () => {

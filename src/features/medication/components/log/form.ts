@@ -73,7 +73,7 @@ export type Opening = {
   readonly isOfItsTime: boolean;
   readonly instant: string;
   /** The entry that is edited. */
-  readonly logId: string | undefined;
+  readonly log: DoseLogEntry | null;
 };
 
 /** `isLink` says that a link named the dose, which can be as old as a reminder on the screen. */
@@ -88,7 +88,7 @@ export const openingOf = (
   const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
-  return { slot, takenSlot, isOfItsTime, instant, logId: log?.id };
+  return { slot, takenSlot, isOfItsTime, instant, log };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -98,12 +98,12 @@ export const slotOf = (
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): string | null => {
-  const { slot, instant, logId } = opening;
-  const others = logs.filter(({ id }) => id !== logId);
+  const { slot, instant, log } = opening;
+  const others = logs.filter(({ id }) => id !== log?.id);
   if (!schedule) return slot;
   if (form.status !== 'taken') {
-    const isEdited = logId !== undefined && slot !== null;
-    return isEdited ? slot : untakenSlot(schedule, others, slot, form.status, new Date(instant));
+    const isKept = log !== null && (slot !== null || log.status === form.status);
+    return isKept ? slot : untakenSlot(schedule, others, slot, form.status, new Date(instant));
   }
   const intake = intakeOf(form);
   if (intake === null) return slot;
