@@ -17,7 +17,7 @@ export const StagePanel = ({ phase, state }: { phase: StagePhase; state: ScanSta
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const isLive = cameraActive(phase);
-  const status = statusOf(phase, t);
+  const status = statusOf(phase, t, digits);
   const [ground, ink] = TONES[status?.tone ?? 'plain'];
   const tilt = tiltStatusOf(state.tilt);
   const degrees = digits(Math.round(state.tilt?.tiltDeg ?? 0));
@@ -96,9 +96,11 @@ const DOTS: Record<TiltStatus, keyof Palette> = {
 const statusOf = (
   phase: StagePhase,
   t: Translator,
+  digits: (value: number) => string,
 ): { text: string; tone: keyof typeof TONES } | null => {
   if (phase.kind === 'countdown') {
-    return { text: t('bodyScan.live.countdown', { seconds: `${phase.remaining}` }), tone: 'ok' };
+    const seconds = digits(phase.remaining);
+    return { text: t('bodyScan.live.countdown', { seconds }), tone: 'ok' };
   }
   if (phase.kind === 'capturing') return { text: t('bodyScan.live.capturing'), tone: 'ok' };
   if (phase.kind !== 'position') return null;
