@@ -122,6 +122,25 @@ it('keeps every control in its place when the choice changes', async () => {
   expect(await places()).toEqual(before);
 });
 
+it('breaks a label that would run over the border of its pill', async () => {
+  const page = await show('choices');
+  await page.evaluate(() => {
+    document.documentElement.style.fontSize = '350%';
+  });
+  const room = () =>
+    page
+      .getByTestId('pills')
+      .getByRole('radio')
+      .last()
+      .evaluate((pill) => {
+        const text = document.createRange();
+        text.selectNodeContents(pill.lastElementChild ?? pill);
+        const [inside, outside] = [text, pill].map((box) => box.getBoundingClientRect());
+        return Math.min(inside!.left - outside!.left, outside!.right - inside!.right);
+      });
+  await expect.poll(room).toBeGreaterThan(0);
+});
+
 it('refreshes when a page is pulled down from its top, not when it is scrolled back', async () => {
   const page = await show('screen');
   const finger = await putFinger(page);

@@ -91,6 +91,8 @@ export const CHOICE_LOOKS: Record<ChoicesLook | 'option' | 'track', ChoiceStyle>
     ...PILL,
     shape: {
       ...SHAPE,
+      // A long label breaks only where it has the pill's own width.
+      alignItems: 'stretch',
       minHeight: sizes.controlSmall,
       paddingVertical: 4,
       paddingHorizontal: 16,
