@@ -26,6 +26,7 @@ it.each([
   ['a missed Friday ends it', ['03-04', '03-07'], '03-08', 1],
   ['today is not missed yet', ['03-02', '03-04'], '03-06', 2],
   ['a day of rest counts when it was trained', ['03-02', '03-03', '03-04'], '03-05', 3],
+  ['a flight west leaves out no workout', ['03-04', '03-06'], '03-05', 2],
 ])('keeps a streak: %s', (_, days, today, streak) => {
   const { workouts } = createTestWorkouts();
   for (const day of days) workouts.saveSession(testSession(`2026-${day}`));

@@ -51,7 +51,8 @@ export const weekDays = (
 export const trainingStreak = (dates: readonly DayKey[], settings: WorkoutSettings, now: Date) => {
   const trained = new Set(dates);
   let streak = 0;
-  for (let back = 0; back < STREAK_MAX_DAYS; back++) {
+  // Who has travelled west may have trained tomorrow already.
+  for (let back = -1; back < STREAK_MAX_DAYS; back++) {
     const date = addDays(dayOf(now), -back);
     if (trained.has(date)) streak += 1;
     else if (back > 0 && isTrainingDay(settings, dateOfKey(date))) break;
