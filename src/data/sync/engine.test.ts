@@ -141,6 +141,25 @@ describe('a push', () => {
     expect(countPendingOps(db)).toBe(50);
   });
 
+  it('too long for a slow line is shorter the next time, until all is sent', async () => {
+    const { db, engine, push, save, applied } = start();
+    const sizes = () => push.mock.calls.splice(0).map(([, ops]) => ops.length);
+    for (let row = 0; row < 700; row += 1) save(`${row}`);
+    push.mockImplementation(async (_, ops) => {
+      if (ops.length > 100) throw new ApiError('errors.network', null);
+      return applied(ops);
+    });
+    for (let run = 0; run < 2; run += 1) await expect(engine.run()).rejects.toThrow();
+    expect(sizes()).toEqual([500, 125]);
+    expect(await engine.run()).toMatchObject({ pushed: 700 });
+    expect(sizes()).toEqual(Array(14).fill(50));
+    push.mockImplementation(async (_, ops) => applied(ops));
+    for (let row = 0; row < 500; row += 1) save(`later ${row}`);
+    await engine.run();
+    expect(sizes()).toEqual([500]);
+    expect(countPendingOps(db)).toBe(0);
+  });
+
   it('that fails otherwise ends the run with everything still pending', async () => {
     const { db, engine, push, pull, save } = start();
     save('1');

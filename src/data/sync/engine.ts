@@ -13,6 +13,8 @@ import type { SyncStore } from './table-store';
 export const MAX_PUSH_BATCH = 500;
 export const DEFAULT_PULL_LIMIT = 200;
 const DEFAULT_MAX_PULL_PAGES = 10_000;
+/** A few seconds even for a throttled line. */
+const SMALL_BATCH = 50;
 
 export type SyncRunResult = { pushed: number; rejected: number; pulled: number };
 
@@ -53,7 +55,8 @@ export const createSyncEngine = ({
   pullLimit = DEFAULT_PULL_LIMIT,
   maxPullPages = DEFAULT_MAX_PULL_PAGES,
 }: Options): SyncEngine => {
-  const batchSize = Math.max(1, Math.min(pushBatchSize, MAX_PUSH_BATCH));
+  const fullBatch = Math.max(1, Math.min(pushBatchSize, MAX_PUSH_BATCH));
+  let batchSize = fullBatch;
   const stores = new Map(entities.map((store) => [store.entity, store]));
 
   /** Checked before every request and inside every transaction: a reply may come very late. */
@@ -61,6 +64,14 @@ export const createSyncEngine = ({
     if (!session?.isCurrent() || readSyncState(db).userId !== session.userId) {
       throw new ApiError('auth.failed', 401);
     }
+  };
+
+  /** A slow line never carries a full batch within the time of a request, however often it is sent. */
+  const sendLessNextTime = (error: unknown): never => {
+    if (error instanceof ApiError && error.status === null) {
+      batchSize = Math.min(fullBatch, Math.max(SMALL_BATCH, Math.ceil(batchSize / 4)));
+    }
+    throw error;
   };
 
   const applyPage = (page: PullReply, cursor: string | null, guard: () => void) => {
@@ -92,7 +103,8 @@ export const createSyncEngine = ({
         batchSize,
         guard,
         counts: result,
-      });
+      }).catch(sendLessNextTime);
+      batchSize = fullBatch;
       let { cursor } = readSyncState(db);
       for (let pages = 0; pages < maxPullPages; pages += 1) {
         guard();
