@@ -6,10 +6,12 @@ import { serveAppFiles } from './app-files';
 import { finishReply } from './finish';
 import { securityHeaders } from './headers';
 import { parseJsonBody } from './json';
+import { refusePipelines } from './pipelines';
 import { notFound } from './problem';
 import { createRateLimiter, type LimitName, visitorOf } from './rate-limit';
 import { createErrorHandler, noSuchRoute, sendProblem } from './refusals';
 import { createTrafficLimit } from './traffic';
+import { createTurns } from './turns';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -48,6 +50,7 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
     routerOptions: { maxParamLength: 2048 },
     frameworkErrors: (_error, _request, reply) => sendProblem(reply.headers(headers), notFound()),
   });
+  refusePipelines(app.server);
   app.setValidatorCompiler(validatorCompiler);
   app.decorateRequest('bodyBytes', null);
   app.decorateRequest('asker', null);
@@ -60,8 +63,11 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   app.addHook('onSend', finishReply);
 
   const countRequest = await createRateLimiter(app, limits);
+  const takeTurn = createTurns();
   // Before the body is read: a stranger must not make the server parse megabytes.
   app.addHook('onRequest', async (request, reply) => {
+    // Cut off already; what came in the same packet is not looked at.
+    if (request.raw.socket.destroyed) return reply.hijack();
     reply.headers(headers);
     if (request.is404) throw noSuchRoute(request);
     const { access = 'session' } = request.routeOptions.config;
@@ -69,6 +75,7 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
     await countRequest(access, request);
     const asker = access === 'session' ? context.callerOf(request).userId : visitorOf(request);
     traffic.begin(asker, request, reply);
+    await takeTurn(asker);
   });
 
   if (appDir) await serveAppFiles(app, appDir);

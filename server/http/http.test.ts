@@ -1,10 +1,12 @@
 import { once } from 'node:events';
 import fs from 'node:fs';
 import http from 'node:http';
+import net from 'node:net';
 import path from 'node:path';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { startTestServer, temporaryFolder } from '../test-server';
 import { hasTag } from './tagged';
+import { createTurns } from './turns';
 
 const SCRIPT = `console.log('${'gelto '.repeat(500)}');`;
 
@@ -103,6 +105,27 @@ it('reads the tags of a visitor in no time, whatever stands between them', () =>
   }
   expect(performance.now() - begin).toBeLessThan(1000);
   expect(hasTag(request('"a" , W/"b" ,"c"'), '"b"')).toBe(true);
+});
+
+it('cuts off who asks without end before the first answer, and goes on for others', async () => {
+  const { url } = await startTestServer({ appDir: buildApp() });
+  const { hostname, port } = new URL(url);
+  const stranger = net.connect(Number(port), hostname);
+  const cut = new Promise((resolve) => stranger.on('error', () => {}).once('close', resolve));
+  stranger.write('GET / HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(20_000));
+  await cut;
+  expect((await get(url, '/')).status).toBe(200);
+});
+
+it('lets a visitor begin before the rest of a crowd from another one', async () => {
+  const takeTurn = createTurns();
+  const begun: string[] = [];
+  const visits = ['a', 'a', 'a', 'b'].map(async (who) => {
+    await takeTurn(who);
+    begun.push(who);
+  });
+  await Promise.all(visits);
+  expect(begun).toEqual(['a', 'b', 'a', 'a']);
 });
 
 describe('every answer', () => {
