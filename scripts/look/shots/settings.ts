@@ -33,6 +33,21 @@ const unsentEntries: Shot = {
   },
 };
 
+/** The server has no more room for this person. */
+const fullAccount: Shot = {
+  name: 'settings-full-account',
+  open: async (page, address) => {
+    await page.route('**/v1/sync/push', (route) =>
+      route.fulfill({ status: 413, json: { title: 'sync.account_full', status: 413 } }),
+    );
+    await openOnboarded(page, address, 'settings-screen', '/open/settings', (db) =>
+      fillWater(db, THREE_WEEKS),
+    );
+    await signInFromSettings(page, `sara-${randomUUID()}@example.com`);
+    await page.getByTestId('sync-error').waitFor();
+  },
+};
+
 /** In a browser that may delete what was entered, before the notice above the screens is closed. */
 const storageRisk: Shot = {
   name: 'settings-storage-risk',
@@ -67,6 +82,7 @@ const restart: Shot = {
 export const SHOTS: readonly Shot[] = [
   restart,
   unsentEntries,
+  fullAccount,
   storageRisk,
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),
   settings('signed-out', []),
