@@ -14,6 +14,10 @@ export const toPersianDigits = (text: string): string =>
 export const shapeDigits = (text: string, style: DigitStyle | null | undefined): string =>
   style === 'persian' ? toPersianDigits(text) : toLatinDigits(text);
 
+/** For amounts: their decimal sign goes with the digits. */
+export const shapeNumbers = (text: string, style: DigitStyle): string =>
+  shapeDigits(style === 'persian' ? text.replace(/([\d۰-۹])\.(?=[\d۰-۹])/g, '$1٫') : text, style);
+
 /** The digits in which a language is written. */
 export const digitsOf = (language: string): DigitStyle => (language === 'fa' ? 'persian' : 'latin');
 

@@ -15,6 +15,7 @@ export {
   type DigitStyle,
   localizeDigits,
   shapeDigits,
+  shapeNumbers,
   toLatinDigits,
   toPersianDigits,
 } from './digits';

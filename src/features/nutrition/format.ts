@@ -1,6 +1,13 @@
 import type { ApiErrorParams } from '@/data/http';
 import { isOneOf } from '@/data/values';
-import { type DigitStyle, formatTime, shapeDigits, type TextKey, type Translator } from '@/i18n';
+import {
+  type DigitStyle,
+  formatTime,
+  shapeDigits,
+  shapeNumbers,
+  type TextKey,
+  type Translator,
+} from '@/i18n';
 import { displayEnergy, displayGrams } from './diary/day';
 import type { EnergyUnit } from './facade';
 import { type FoodLogItem, type Meal, round2 } from './records';
@@ -33,10 +40,6 @@ export const amountText = (
 /** Without zeros at its end. */
 export const decimalText = (value: number, decimals: number, digits: DigitStyle): string =>
   shapeNumbers(String(Number(value.toFixed(decimals))), digits);
-
-/** In the person's digits, with the decimal sign that goes with them. */
-export const shapeNumbers = (text: string, digits: DigitStyle): string =>
-  shapeDigits(digits === 'persian' ? text.replace(/([\d۰-۹])\.(?=[\d۰-۹])/g, '$1٫') : text, digits);
 
 export const mealLabel = (meal: Meal, t: Translator): string => t(`nutrition.meals.${meal}`);
 

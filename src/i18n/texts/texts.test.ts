@@ -59,8 +59,9 @@ test.each(TRANSLATED)('nothing in %s is English by accident', (language) => {
 
 type Rule = { fault: string; pattern: RegExp; except?: readonly string[] };
 
-// Directional marks are the caller's affair. Only the Persian joiner has a place in a text.
-const INVISIBLE = /(?!\u200c)[\p{Cf}\u00a0]/u;
+// Directional marks are the caller's affair. Only the Persian joiner has a place in a text, and the blank
+// that keeps a Persian hour with its word.
+const INVISIBLE = /(?!\u200c)\p{Cf}|(?<!ساعت)\u00a0/u;
 
 const AUTONYMS = ['language.names.ar', 'language.names.fa'];
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { AppText, Icon, RowBlock, radii, Touchable, usePalette, ValuePicker } from '@/ui';
+import { AppText, Icon, RowBlock, radii, SHARE, Touchable, usePalette, ValuePicker } from '@/ui';
 import { useBodyTexts } from '../useBodyTexts';
 import type { PickerScale } from './scales';
 import { Caption } from './texts';
@@ -57,7 +57,7 @@ export const OptionalRow = (props: OptionalRowProps) => {
   return (
     <RowBlock testID={testID}>
       <View style={HEAD}>
-        <View style={{ flex: 1 }}>
+        <View style={SHARE}>
           <AppText weight="semibold">{label}</AppText>
           {!isSet && emptyText && (
             <Caption bold testID={`${testID}-empty`}>
@@ -105,7 +105,7 @@ const RowAction = ({ label, accessibilityLabel, onPress, removes, testID }: RowA
   );
 };
 
-const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12 };
+const HEAD: ViewStyle = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 };
 
 const PILL: ViewStyle = {
   flexDirection: 'row',

@@ -1,6 +1,6 @@
 import { useDigits } from '@/app/services';
 import { displayGrams, useFoodToday } from '@/features/nutrition';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { shapeNumbers, useTranslator } from '@/i18n';
 import { METRIC_COLORS } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { Metric, type MetricProps } from './Metric';
@@ -41,7 +41,7 @@ const DiaryMetric = ({
   return (
     <Metric
       {...metric}
-      value={shapeDigits(value, useDigits())}
+      value={shapeNumbers(value, useDigits())}
       fraction={null}
       onPress={() => navigation.navigate('NutritionDiary')}
     />

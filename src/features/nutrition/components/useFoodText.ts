@@ -1,11 +1,11 @@
 import { useDigits } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { shapeNumbers, useTranslator } from '@/i18n';
 import { rtlLead } from '@/ui';
 import { displayGrams } from '../diary/day';
 import { useNutritionSettings } from '../facade';
 import type { ServingOption } from '../foods/food';
 import { servingLabel } from '../foods/portions';
-import { amountText, energyText, gramsText, shapeNumbers } from '../format';
+import { amountText, energyText, gramsText } from '../format';
 import type { FoodLogItem, NutrientKey } from '../records';
 
 export type FoodText = ReturnType<typeof useFoodText>;

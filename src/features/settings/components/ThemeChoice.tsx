@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import {
@@ -7,6 +7,7 @@ import {
   Icon,
   palettes,
   RadioGroup,
+  SHARE,
   spacing,
   type ThemePreference,
   Touchable,
@@ -22,7 +23,10 @@ export const ThemeChoice = () => {
   const { preferences } = useServices();
   const { theme } = usePreferences();
   return (
-    <RadioGroup label={t('settings.theme.label')} style={{ flexDirection: 'row', gap: spacing.sm }}>
+    <RadioGroup
+      label={t('settings.theme.label')}
+      style={{ flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm }}
+    >
       {THEMES.map((value) => {
         const isChecked = value === theme;
         const label = t(`settings.theme.${value}`);
@@ -35,15 +39,14 @@ export const ThemeChoice = () => {
             tabIndex={isChecked ? 0 : -1}
             onPress={() => preferences.set('theme', value)}
             testID={`theme-${value}`}
-            style={(pressed) => ({
-              flex: 1,
-              gap: spacing.sm,
-              padding: spacing.sm,
-              borderWidth: 2,
-              borderRadius: 20,
-              borderColor: isChecked ? palette.primary : palette.line,
-              backgroundColor: pressed ? palette.surfaceSunken : palette.surface,
-            })}
+            style={(pressed) => [
+              SHARE,
+              TILE,
+              {
+                borderColor: isChecked ? palette.primary : palette.line,
+                backgroundColor: pressed ? palette.surfaceSunken : palette.surface,
+              },
+            ]}
           >
             <Preview theme={value} />
             <Label isChecked={isChecked}>{label}</Label>
@@ -52,6 +55,13 @@ export const ThemeChoice = () => {
       })}
     </RadioGroup>
   );
+};
+
+const TILE: ViewStyle = {
+  gap: spacing.sm,
+  padding: spacing.sm,
+  borderWidth: 2,
+  borderRadius: 20,
 };
 
 /** As high as it is with its check mark, so that nothing moves when the choice does. */

@@ -3,6 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import {
   AppText,
   radii,
+  SHARE,
   Touchable,
   useFontScale,
   usePalette,
@@ -30,6 +31,7 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
       onPress={onPress}
       testID={testID}
       style={(pressed) => [
+        SHARE,
         TILE,
         { flexBasis, borderColor: line, backgroundColor: surface },
         pressed && { transform: [{ scale: 0.98 }] },
@@ -52,7 +54,6 @@ export const ActionTile = ({ icon, label, hint, onPress, testID }: ActionTilePro
 const LARGE_TEXT = 1.1;
 
 const TILE: ViewStyle = {
-  flexGrow: 1,
   minHeight: 112,
   gap: 4,
   padding: 10,

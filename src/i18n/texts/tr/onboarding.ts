@@ -17,7 +17,7 @@ export const onboarding = translation('onboarding', {
     haveAccount: 'Zaten hesabım var',
   },
   promise: {
-    title: 'Başlamadan önce\nsana sözlerim var',
+    title: 'Başlamadan önce sana sözlerim var',
     lead: 'Ben bir yol arkadaşıyım, doktorunun yerini tutmam.',
     items: {
       dose: {
