@@ -110,6 +110,12 @@ it('walks through a group by arrows along the reading direction and chooses with
   expect(await page.getByTestId('switch').isChecked()).toBe(false);
 });
 
+it('marks no word of a control that is pressed twice', async () => {
+  const page = await show('choices');
+  await page.getByTestId('pills').getByRole('radio').first().dblclick();
+  expect(await page.evaluate(() => `${getSelection()}`)).toBe('');
+});
+
 it('keeps every control in its place when the choice changes', async () => {
   const page = await show('choices');
   const places = () =>
