@@ -72,6 +72,14 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
 
   await page.getByRole('radio', { name: 'Female' }).click();
   for (const step of ['sex', 'height', 'weight']) await press(page, `journey-${step}-continue`);
+  // Zizu's card about the weight comes with the next step, and leaves its way on in sight.
+  const room = await page.waitForFunction(() => {
+    const boxOf = (id: string) =>
+      document.querySelector(`[data-testid=${id}]`)?.getBoundingClientRect();
+    const [card, onward] = [boxOf('care-moment'), boxOf('journey-goal-continue')];
+    return card && onward ? { gap: onward.top - card.bottom } : null;
+  });
+  expect(await room.evaluate((found) => found?.gap)).toBeGreaterThan(0);
   // Back beyond the weight and on again: its one entry is corrected.
   for (const step of ['goal', 'weight']) {
     await page.getByTestId(`onboarding-${step}`).getByTestId('step-back').click();

@@ -18,11 +18,16 @@ import {
 import { MOMENTS, type Moment, watchMoments } from '../moments';
 import { ZizuArt } from './ZizuArt';
 
+type CareMomentProps = {
+  /** For screens whose way on stands at the bottom, and would lie below the card. */
+  isHigh?: boolean;
+};
+
 /**
  * Confirms over every screen what was just logged, without a sound. A touch closes it: what lies
  * below the card cannot be seen, so nobody means to press it.
  */
-export const CareMoment = () => {
+export const CareMoment = ({ isHigh = false }: CareMomentProps) => {
   const [shown, setShown] = useState<Moment | null>(null);
   const [cards, setCards] = useState<readonly Moment[]>([]);
   useEffect(() => watchMoments(setShown, realTimers), []);
@@ -39,6 +44,7 @@ export const CareMoment = () => {
         <Card
           key={card.key}
           moment={card}
+          isHigh={isHigh}
           isLeaving={card !== shown}
           onPress={() => setShown(null)}
           onLeft={remove}
@@ -48,18 +54,18 @@ export const CareMoment = () => {
   );
 };
 
-type CardProps = {
+type CardProps = Required<CareMomentProps> & {
   moment: Moment;
   isLeaving: boolean;
   onPress: () => void;
   onLeft: (moment: Moment) => void;
 };
 
-const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
+const Card = ({ moment, isHigh, isLeaving, onPress, onLeft }: CardProps) => {
   const { t } = useTranslator();
   const { line, surface } = usePalette();
   const { width } = useAppSize();
-  const { bottom } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const isStill = useReducedMotion();
   const card = useRef<View>(null);
   const pose = MOMENTS[moment.kind];
@@ -86,7 +92,7 @@ const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
       style={[
         CARD,
         {
-          bottom: bottom + spacing.lg,
+          ...(isHigh ? { top: top + BELOW_HEADER } : { bottom: bottom + spacing.lg }),
           width: Math.min(320, width - 2 * spacing.md),
           backgroundColor: surface,
           borderColor: line,
@@ -101,6 +107,8 @@ const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
     </View>
   );
 };
+
+const BELOW_HEADER = 64;
 
 const COMING: Keyframe[] = [{ opacity: 0, transform: 'translateY(24px)' }, { opacity: 1 }];
 
