@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { createStyles } from '../theme';
-import { elementOf, webStyle } from '../web';
+import { elementOf } from '../web';
 
 export type TouchableProps = {
   /** What a screen reader says; a touchable without one cannot be found by ear. */
@@ -108,12 +108,9 @@ const useFocusKept = (disabled: boolean) => {
   return control;
 };
 
-// A browser marks the word below a finger that rests or comes down twice, and offers to copy it.
-const UNMARKED = webStyle({ userSelect: 'none' });
-
 const useStyles = createStyles(({ focus }) => ({
-  focusAround: { ...UNMARKED, outlineColor: focus, outlineOffset: 2 },
-  focusInside: { ...UNMARKED, outlineColor: focus, outlineOffset: -2 },
+  focusAround: { outlineColor: focus, outlineOffset: 2 },
+  focusInside: { outlineColor: focus, outlineOffset: -2 },
 }));
 
 // The toolkit lets the space bar press buttons only; these roles are expected to answer it as well.
