@@ -53,3 +53,17 @@ it('guides a run by keys and cues, and waits while the phone is put away', async
   await page.keyboard.press('Enter');
   await page.getByTestId('home-greeting').waitFor();
 });
+
+it('keeps the breaths of a run whose page is loaded anew', async () => {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+  await seedOnboarded(page, appUrl);
+  await page.clock.install({ time: '2026-06-01T10:00:00Z' });
+  await page.goto(`${appUrl}/open/breathing`);
+  await page.getByTestId('breath-start').tap();
+  await page.getByTestId('breath-pause').waitFor();
+  await page.clock.runFor(30_000);
+  await page.reload();
+  await page.getByRole('img', { name: 'Monday: something logged' }).waitFor();
+});
