@@ -144,19 +144,23 @@ describe('a push', () => {
   it('too long for a slow line is shorter the next time, until all is sent', async () => {
     const { db, engine, push, save, applied } = start();
     const sizes = () => push.mock.calls.splice(0).map(([, ops]) => ops.length);
-    for (let row = 0; row < 700; row += 1) save(`${row}`);
+    const year = (name: string) => {
+      for (let row = 0; row < 360; row += 1) save(`${name} ${row}`);
+    };
+    year('early');
     push.mockImplementation(async (_, ops) => {
-      if (ops.length > 100) throw new ApiError('errors.network', null);
+      if (JSON.stringify(ops).length > 15_000) throw new ApiError('errors.network', null);
       return applied(ops);
     });
     for (let run = 0; run < 2; run += 1) await expect(engine.run()).rejects.toThrow();
-    expect(sizes()).toEqual([500, 125]);
-    expect(await engine.run()).toMatchObject({ pushed: 700 });
-    expect(sizes()).toEqual(Array(14).fill(50));
+    const [first = 0, second = 0] = sizes();
+    expect(second).toBeLessThan(first / 2);
+    expect(await engine.run()).toMatchObject({ pushed: 360 });
+    sizes();
     push.mockImplementation(async (_, ops) => applied(ops));
-    for (let row = 0; row < 500; row += 1) save(`later ${row}`);
+    year('late');
     await engine.run();
-    expect(sizes()).toEqual([500]);
+    expect(sizes()[0]).toBe(first);
     expect(countPendingOps(db)).toBe(0);
   });
 

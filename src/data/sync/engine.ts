@@ -13,8 +13,12 @@ import type { SyncStore } from './table-store';
 export const MAX_PUSH_BATCH = 500;
 export const DEFAULT_PULL_LIMIT = 200;
 const DEFAULT_MAX_PULL_PAGES = 10_000;
-/** A few seconds even for a throttled line. */
-const SMALL_BATCH = 50;
+/**
+ * What a slow connection carries before the time of a request is over, and what a throttled one does.
+ * A heavier batch would fail there however often it is sent.
+ */
+const BATCH_LENGTH = 96 * 1024;
+const SMALL_BATCH_LENGTH = 12 * 1024;
 
 export type SyncRunResult = { pushed: number; rejected: number; pulled: number };
 
@@ -55,8 +59,8 @@ export const createSyncEngine = ({
   pullLimit = DEFAULT_PULL_LIMIT,
   maxPullPages = DEFAULT_MAX_PULL_PAGES,
 }: Options): SyncEngine => {
-  const fullBatch = Math.max(1, Math.min(pushBatchSize, MAX_PUSH_BATCH));
-  let batchSize = fullBatch;
+  const batchSize = Math.max(1, Math.min(pushBatchSize, MAX_PUSH_BATCH));
+  let batchLength = BATCH_LENGTH;
   const stores = new Map(entities.map((store) => [store.entity, store]));
 
   /** Checked before every request and inside every transaction: a reply may come very late. */
@@ -66,10 +70,9 @@ export const createSyncEngine = ({
     }
   };
 
-  /** A slow line never carries a full batch within the time of a request, however often it is sent. */
   const sendLessNextTime = (error: unknown): never => {
     if (error instanceof ApiError && error.status === null) {
-      batchSize = Math.min(fullBatch, Math.max(SMALL_BATCH, Math.ceil(batchSize / 4)));
+      batchLength = Math.max(SMALL_BATCH_LENGTH, batchLength / 4);
     }
     throw error;
   };
@@ -101,10 +104,11 @@ export const createSyncEngine = ({
         stores,
         newId,
         batchSize,
+        batchLength,
         guard,
         counts: result,
       }).catch(sendLessNextTime);
-      batchSize = fullBatch;
+      batchLength = BATCH_LENGTH;
       let { cursor } = readSyncState(db);
       for (let pages = 0; pages < maxPullPages; pages += 1) {
         guard();

@@ -24,12 +24,6 @@ const REFUSALS: readonly (number | null)[] = [400, 409, 413, 422];
  */
 const MAX_REFUSED_IN_A_ROW = 20;
 
-/**
- * What a bad connection carries before the request's time is over. A heavier batch would fail at every
- * attempt, and nothing would ever arrive.
- */
-const MAX_BATCH_LENGTH = 96 * 1024;
-
 const isAccountFull = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.key === 'sync.account_full';
 
@@ -41,6 +35,8 @@ type Options = {
   stores: ReadonlyMap<string, SyncStore>;
   newId: IdGenerator;
   batchSize: number;
+  /** What the connection carries before the request's time is over, in letters. */
+  batchLength: number;
   /** Throws once the session or the account of this run is no longer the current one. */
   guard: () => void;
   counts: PushCounts;
@@ -52,7 +48,7 @@ type Options = {
  * everything waits in its order but the deletions, which make room.
  */
 export const pushPending = async (options: Options): Promise<ApiError | null> => {
-  const { db, api, newId, batchSize, guard } = options;
+  const { db, api, newId, batchSize, batchLength, guard } = options;
   const deviceId = ensureDeviceId(db, newId);
   const refused = new Set<string>();
   let refusedInARow = 0;
@@ -111,7 +107,7 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
 
   let size = batchSize;
   while (!isHopeless()) {
-    const ops = beginningOf(pendingOps(db, size));
+    const ops = beginningOf(pendingOps(db, size), batchLength);
     if (ops.length === 0) break;
     if (await fits(ops)) continue;
     if (await sendDeletions()) continue;
@@ -129,11 +125,11 @@ export const pushPending = async (options: Options): Promise<ApiError | null> =>
 };
 
 /** As many as are light enough together, but never none. */
-const beginningOf = (ops: readonly SyncOp[]): readonly SyncOp[] => {
+const beginningOf = (ops: readonly SyncOp[], maxLength: number): readonly SyncOp[] => {
   let length = 0;
   const end = ops.findIndex((op, index) => {
     length += JSON.stringify(op).length;
-    return index > 0 && length > MAX_BATCH_LENGTH;
+    return index > 0 && length > maxLength;
   });
   return end === -1 ? ops : ops.slice(0, end);
 };
