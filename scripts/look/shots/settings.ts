@@ -45,6 +45,9 @@ const fullAccount: Shot = {
     );
     await signInFromSettings(page, `sara-${randomUUID()}@example.com`);
     await page.getByTestId('sync-error').waitFor();
+    // The rewards of the entries are tried too.
+    await page.waitForTimeout(4000);
+    await page.getByTestId('sync-error').waitFor();
   },
 };
 
