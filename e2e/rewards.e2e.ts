@@ -10,6 +10,7 @@ import { daysFrom } from '@/platform/time';
 import { badgeCatalog } from '../server/badges/catalog';
 import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
+import { fillTreatment } from './support/diary/doses';
 import { forgetBadges } from './support/diary/rewards';
 import { seedOnboarded } from './support/seed';
 
@@ -89,6 +90,19 @@ it('goes on at the next step when the first badge is closed', async () => {
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.keyboard.press('Tab');
   await page.locator('[data-testid=first-step-feeling]:focus').waitFor();
+});
+
+it('leaves the focus on home when a badge came up together with it', async () => {
+  const page = await open((db) => {
+    newcomer(db);
+    fillTreatment(db, { days: 0 });
+  });
+  for (const button of ['next-dose-log', 'dose-save', 'dose-logged-done'])
+    await press(page, button);
+  await page.getByTestId('new-badges').waitFor();
+  await press(page, 'new-badges-close');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Home');
 });
 
 it('keeps the badges of another tab for home, and shares the card', async () => {

@@ -23,7 +23,14 @@ export const ModalLayer = ({ label, role, onCancel, style, testID, children }: M
     element?.showModal();
     // On the layer itself: a field that took the focus would bring the keyboard up.
     element?.focus();
-    return () => element?.close();
+    const screen = element?.closest<HTMLElement>('main, [role=main]');
+    return () => {
+      element?.close();
+      // What had the focus is gone when this came up just as its screen was left.
+      const { activeElement } = document;
+      const isLost = activeElement === document.body || element?.contains(activeElement);
+      if (isLost) screen?.focus({ preventScroll: true });
+    };
   }, []);
   return (
     <dialog
