@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
+import type { Database } from '@/data/database';
 import { createSleepEntry } from '@/features/sleep/store';
 import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
@@ -14,6 +15,10 @@ const press = async (page: Page, ...testIds: string[]) => {
     await page.getByTestId(testId).filter({ visible: true }).last().click();
   }
 };
+
+/** An injection each Wednesday, of which today's is due at the moments of these tests. */
+const fillWeekly = (db: Database) =>
+  void fillTreatment(db, { days: 0, regimen: { startDate: '2026-06-03' } });
 
 type Form = { path: string; open: string[]; picker: string; save: string; saved: string };
 
@@ -45,7 +50,7 @@ it.each(Object.entries(FORMS))('asks for the day of a %s of last evening', async
   const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
   onTestFinished(() => context.close());
   const page = await context.newPage();
-  await seedOnboarded(page, inject('appUrl'), (db) => void fillTreatment(db, { days: 7 }));
+  await seedOnboarded(page, inject('appUrl'), fillWeekly);
   // Ten past midnight in Berlin.
   await page.clock.install({ time: '2026-06-10T22:10:00Z' });
   await page.goto(inject('appUrl') + form.path);
@@ -89,7 +94,7 @@ it.each([
   const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
   onTestFinished(() => context.close());
   const page = await context.newPage();
-  await seedOnboarded(page, inject('appUrl'), (db) => void fillTreatment(db, { days: 7 }));
+  await seedOnboarded(page, inject('appUrl'), fillWeekly);
   await page.clock.install({ time: '2026-06-10T20:00:00Z' });
   await page.goto(inject('appUrl') + path);
   await press(page, ...open);
