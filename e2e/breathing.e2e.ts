@@ -2,15 +2,18 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { launchBrowser, openContext } from './support/browser';
 import { seedOnboarded } from './support/seed';
 
-const appUrl = inject('appUrl');
-
-it('guides a run by keys and cues, and waits while the phone is put away', async () => {
+const openBreathing = async () => {
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());
   const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
-  await seedOnboarded(page, appUrl);
+  await seedOnboarded(page, inject('appUrl'));
   await page.clock.install({ time: '2026-06-01T10:00:00Z' });
-  await page.goto(`${appUrl}/open/breathing`);
+  await page.goto(`${inject('appUrl')}/open/breathing`);
+  return page;
+};
+
+it('guides a run by keys and cues, and waits while the phone is put away', async () => {
+  const page = await openBreathing();
   await page.getByTestId('breath-start').tap({ trial: true });
   await page.clock.pauseAt('2026-06-01T10:30:00Z');
   const shown = () =>
@@ -55,12 +58,7 @@ it('guides a run by keys and cues, and waits while the phone is put away', async
 });
 
 it('keeps the breaths of a run whose page is loaded anew', async () => {
-  const browser = await launchBrowser();
-  onTestFinished(() => browser.close());
-  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
-  await seedOnboarded(page, appUrl);
-  await page.clock.install({ time: '2026-06-01T10:00:00Z' });
-  await page.goto(`${appUrl}/open/breathing`);
+  const page = await openBreathing();
   await page.getByTestId('breath-start').tap();
   await page.getByTestId('breath-pause').waitFor();
   await page.clock.runFor(30_000);
