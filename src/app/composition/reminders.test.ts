@@ -45,18 +45,20 @@ const MEAL_TIMES = [
 
 describe('doses', () => {
   it.each([
-    ['one tablet', {}, { doses: 30, followUps: 7, meals: 11, nudges: 7 }],
-    ['two tablets', TWICE_DAILY, { doses: 48, followUps: 0, meals: 7, nudges: 7 }],
-  ])('leaves each other kind about a day with %s a day', async (_, regimen, planned) => {
+    ['one tablet', {}, { doses: 30, followUps: 7, meals: 14, weighIns: 1 }],
+    ['two tablets', TWICE_DAILY, { doses: 48, followUps: 7, meals: 14, weighIns: 1 }],
+  ])('leave room for follow-ups, meals and the weekly scale with %s a day', async (...args) => {
+    const [, regimen, planned] = args;
     const phone = await openWithTablet(regimen);
     phone.services.hydration.setMealReminders(MEAL_TIMES);
+    phone.services.body.logWeight(80);
     await phone.pass(250);
     const doses = await phone.pending('dose-');
     expect({
       doses: doses.filter(({ follows }) => !follows).length,
       followUps: doses.filter(({ follows }) => follows).length,
       meals: (await phone.pending('mealreminder-')).length,
-      nudges: (await phone.pending('nudge-')).length,
+      weighIns: (await phone.pending('nudge-weight')).length,
     }).toEqual(planned);
   });
 

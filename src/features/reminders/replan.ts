@@ -141,8 +141,8 @@ const updateNotifications = async (facts: Facts, result: ReplanResult) => {
 };
 
 /**
- * The kinds share one cap, each getting what those before it left, and a few at least. One that fails costs the others
- * nothing, and what is pending of it is left out of `pending`, so that it stays as it is.
+ * The kinds share one cap, each getting what those before it left, and a few at least. One that fails
+ * costs the others nothing, and what is pending of it is left out of `pending`, so that it stays as it is.
  */
 const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   const { db, now, language, t, snapshot } = facts;
@@ -201,8 +201,7 @@ const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   const { db, snapshot, now, occurrences, language, digits, t, settings } = facts;
   const { followUp, timeSensitive } = settings;
   const { reminders, uncalculated } = planReminders(snapshot, now, REMINDER_WINDOW, occurrences);
-  const room = followUp ? Math.min(FOLLOW_UP_MAX, REMINDER_WINDOW - reminders.length) : 0;
-  const ahead = [...reminders, ...planFollowUps(reminders, now, room)];
+  const ahead = [...reminders, ...planFollowUps(reminders, now, followUp ? FOLLOW_UP_MAX : 0)];
   const owed = [
     ...planStillOwed(scheduled, { snapshot, now, followUp, uncalculated, occurrences }),
     ...(followUp ? planLateFollowUps(snapshot, now, occurrences) : []),

@@ -1,13 +1,13 @@
 import { DAY_MS } from '@/platform/time';
 
-/** The most doses in one plan. The other kinds get what they leave. */
+/** The most doses in one plan. The other kinds get what they and their follow-ups leave. */
 export const REMINDER_WINDOW = 48;
 
 /**
- * What each other kind gets at least: about a day's. Two tablets a day fill the window, and the meal
- * reminders and nudges that somebody has switched on would never come.
+ * What each other kind gets at least: two days of nudges, with the weekly scale and the water after days
+ * without. Tablets fill the window, and what somebody has switched on would never come.
  */
-export const OTHER_KIND_MIN = 7;
+export const OTHER_KIND_MIN = 14;
 
 /** Nothing is planned for sooner than this. */
 export const MIN_LEAD_MS = 5000;
