@@ -10,7 +10,7 @@ import { createCodes } from './codes';
 import { maskEmail, maskPhone } from './hints';
 import { createIdentityTokens } from './identity-tokens';
 import type { Device } from './sessions';
-import { findOrCreateUser, type Identity } from './users';
+import { earlierIdsOf, findOrCreateUser, type Identity } from './users';
 
 const PLAUSIBLE_EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
@@ -39,7 +39,8 @@ export const signInRoutes: Subject = async (app, context) => {
     db.transaction(() => {
       const session = sessions.begin(findOrCreateUser(context, identity), identity.provider, from);
       if (settings.nutritionTargets) switchTargetsOn(context, session.user.id);
-      return session;
+      const { id } = session.user;
+      return { ...session, earlier_user_ids: earlierIdsOf(identity, id) };
     });
   const config = { access: 'signIn' } as const;
 

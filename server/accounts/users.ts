@@ -21,6 +21,8 @@ const DELETED_KEPT_MS = 30 * 24 * 60 * 60_000;
 
 /** Never changes: every server must derive the same ids from it. */
 const USER_NAMESPACE = '5b0f6c1e-8d2a-4e7b-9c34-a1f07d6e2b58';
+/** Of one person, each made while the remains of the deleted ones before it still hold their ids. */
+const MAX_DERIVED = 5;
 
 type Context = { db: Database; newId: IdGenerator };
 
@@ -42,6 +44,13 @@ export const findOrCreateUser = ({ db, newId }: Context, identity: Identity): st
     );
     return userId;
   });
+
+/**
+ * The ids that other accounts of this person may have had. None of them exists here any more, so a phone
+ * that is still bound to one holds the last copy of its entries.
+ */
+export const earlierIdsOf = (identity: Identity, userId: string): string[] =>
+  derivedIds(identity).filter((id) => id !== userId);
 
 /** How a person signs in, the given provider first. */
 export const listIdentities = (db: Database, userId: string, provider: string): IdentityHint[] =>
@@ -108,12 +117,18 @@ export const forgetDeletedUsers = (db: Database, now: number) =>
 
 /**
  * The same on every server, so that a phone does not take its owner for somebody else, and erase their
- * rows, after the server has lost its data. A random one while a deleted account still holds it.
+ * rows, after the server has lost its data. The next one while a deleted account still holds it.
  */
-const newUserId = ({ db, newId }: Context, { issuer, subject }: Identity): string => {
-  const derived = uuid5(USER_NAMESPACE, `${issuer} ${subject}`);
-  return db.all('SELECT 1 FROM users WHERE id = ?', [derived]).length === 0 ? derived : newId();
-};
+const newUserId = ({ db, newId }: Context, identity: Identity): string =>
+  derivedIds(identity).find(
+    (id) => db.all('SELECT 1 FROM users WHERE id = ?', [id]).length === 0,
+  ) ?? newId();
+
+/** No issuer begins with a number, so that no two people share one. */
+const derivedIds = ({ issuer, subject }: Identity): string[] =>
+  Array.from({ length: MAX_DERIVED }, (_, earlier) =>
+    uuid5(USER_NAMESPACE, `${earlier === 0 ? '' : `${earlier} `}${issuer} ${subject}`),
+  );
 
 type RefreshTokenRow = {
   hash: string;

@@ -108,7 +108,7 @@ describe('another account on a phone with entries that are on no server', () => 
     const ask = vi.fn(async () => false);
 
     expect(await services.auth.signInWith('apple', ask)).toBe(false);
-    expect(ask.mock.calls).toEqual([[42]]);
+    expect(ask.mock.calls).toEqual([[{ count: 42, isAccountGone: false }]]);
     expect([services.authStore.getState(), tokenStore.current()]).toEqual([REVOKED, null]);
     expect([readSyncState(db).userId, waterOn(db)]).toEqual([userId, WATER_ML]);
 
@@ -150,6 +150,36 @@ describe('another account on a phone with entries that are on no server', () => 
       expect(tokenStore.current()).toBeNull();
       expect([readSyncState(db).userId, waterOn(db)]).toEqual([userId, WATER_ML]);
     }
+  });
+
+  it('asks also when all was sent to an account that another device has deleted', async () => {
+    const [tablet, phone] = [createPhone(), createPhone()];
+    const services = await tablet.open();
+    const other = await phone.open();
+    const asked: unknown[] = [];
+    // The second time, the remains of two accounts of hers are still on the server.
+    for (const times of [1, 2]) {
+      await services.auth.signInWith('google', unasked);
+      services.hydration.addWater(250);
+      await services.sync.request('foreground');
+      await other.auth.signInWith('google', unasked);
+      await other.auth.deleteAccount();
+      await services.sync.request('foreground');
+      await vi.waitFor(() => expect(services.authStore.getState()).toEqual(REVOKED));
+
+      const signIn = (answer: boolean) =>
+        services.auth.signInWith('google', async (entries) => {
+          asked.push(entries);
+          return answer;
+        });
+      expect(await signIn(false)).toBe(false);
+      expect(waterOn(tablet.db)).toBe(250);
+      expect(await signIn(true)).toBe(true);
+      expect(waterOn(tablet.db)).toBe(0);
+      expect(asked).toEqual(Array(2 * times).fill({ count: 1, isAccountGone: true }));
+    }
+    services.dispose();
+    other.dispose();
   });
 
   it('asks nothing when all was sent, or when the earlier account was deleted', async () => {

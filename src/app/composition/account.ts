@@ -32,7 +32,7 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     phoneSignIn: config.phoneSignIn,
     device: () => ({ device_id: deviceId, platform: deviceKind, app_version: config.appVersion }),
     language,
-    countAtStake: (userId) => countEntriesAtStake(db, entities, userId),
+    countAtStake: (userId, earlierIds) => countEntriesAtStake(db, entities, userId, earlierIds),
     eraseLocalAccount: () => {
       try {
         eraseAccount(db, entities);

@@ -32,7 +32,9 @@ export const restoreSession = async (options: Options): Promise<StoredSession | 
       if (!isKept) return null;
     }
     const stored = await session.init();
-    if (!stored || countEntriesAtStake(db, entities, stored.userId) === 0) return stored;
+    if (!stored) return null;
+    const { count } = countEntriesAtStake(db, entities, stored.userId);
+    if (count === 0) return stored;
     await session.discardStale();
     return null;
   } catch (error) {

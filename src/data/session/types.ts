@@ -6,6 +6,8 @@ export type ServerSession = {
   refresh_expires_at: string;
   user: { id: string };
   session_id: string;
+  /** With a sign-in: what accounts of this person were called that the server no longer has. */
+  earlier_user_ids?: readonly string[];
 };
 
 /** The session as the device keeps it; every field is a text. */

@@ -19,7 +19,7 @@ import {
 } from './oplog';
 import { readStored, sameValue, writeStored } from './rows';
 import { groupOf, type TableSpec } from './table-spec';
-import { countUnsentRows } from './unsent';
+import { countRows, countUnsentRows } from './unsent';
 
 /** What every synced entity offers the sync engine. */
 export type SyncStore = {
@@ -34,6 +34,7 @@ export type SyncStore = {
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
   hasEntries: (db: Database) => boolean;
+  countEntries: (db: Database) => number;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
   countUnsent: (db: Database) => number;
   /** Called after a commit that touched the entity: read again, do not assume a difference. */
@@ -120,6 +121,8 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
 
   hasEntries: (db) => db.all(`SELECT 1 FROM ${spec.table} WHERE deleted = 0 LIMIT 1`).length > 0,
+
+  countEntries: (db) => countRows(db, spec),
 
   countUnsent: (db) => countUnsentRows(db, spec),
 });

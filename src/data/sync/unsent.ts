@@ -1,6 +1,9 @@
 import type { Database } from '@/data/database';
 import type { TableSpec } from './table-spec';
 
+export const countRows = (db: Database, { table }: TableSpec): number =>
+  db.all<{ n: number }>(`SELECT count(*) AS n FROM ${table} WHERE deleted = 0`)[0]?.n ?? 0;
+
 /**
  * How many rows hold something that is on no server: changes that wait, and new rows that it has
  * refused. What was made and deleted again without the server hearing of it is no loss.

@@ -22,11 +22,13 @@ const SESSION = {
 
 const ask = () => Promise.reject(new Error('There is nothing to ask'));
 
+const NOTHING = { count: 0, isAccountGone: false };
+
 const offline = () => new ApiError('errors.network', null);
 
 const start = (
   answer: (request: HttpRequest) => unknown = () => SESSION,
-  countAtStake = (_userId: string) => 0,
+  countAtStake = (_userId: string) => NOTHING,
 ) => {
   const sent: HttpRequest[] = [];
   const http = {
@@ -82,10 +84,13 @@ describe('signing in', () => {
     ['a code by e-mail', (auth, ask) => auth.verifyEmail('c', '123456', ask)],
     ['a code by SMS', (auth, ask) => auth.verifyPhone('c', '123456', ask)],
   ])('with %s deletes nothing of another account unasked', async (_way, signIn) => {
-    const { auth, sent, events } = start(undefined, (userId) => (userId === 'a' ? 3 : 0));
+    const entries = { count: 3, isAccountGone: false };
+    const { auth, sent, events } = start(undefined, (userId) =>
+      userId === 'a' ? entries : NOTHING,
+    );
     const ask = vi.fn(async () => false);
     expect(await signIn(auth, ask)).toBe(false);
-    expect([ask.mock.calls, events]).toEqual([[[3]], []]);
+    expect([ask.mock.calls, events]).toEqual([[[entries]], []]);
     expect(sent.at(-1)).toMatchObject({ path: '/v1/auth/logout', accessToken: 't' });
     expect(await signIn(auth, async () => true)).toBe(true);
     expect(events).toEqual(['signed_in']);

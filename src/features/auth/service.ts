@@ -1,3 +1,4 @@
+import type { EntriesAtStake } from '@/data/account';
 import { ApiError } from '@/data/http';
 import { type ServerSession, type SessionManager, toStoredSession } from '@/data/session';
 import { realTimers, type Timers } from '@/platform/time';
@@ -6,10 +7,10 @@ import { normalisePhone, PHONE_REGION } from './contact';
 import type { ProviderCredential, ProviderId, SignInProvider } from './providers';
 
 /**
- * Asks whether so many entries of another account, which are on no server, may be deleted from this
+ * Asks whether these entries of another account, which are on no server, may be deleted from this
  * device. With no for an answer nobody is signed in, and everything stays.
  */
-export type AskToDelete = (count: number) => Promise<boolean>;
+export type AskToDelete = (entries: EntriesAtStake) => Promise<boolean>;
 
 export type AuthService = {
   /** In the order of their buttons. */
@@ -37,7 +38,7 @@ type Options = {
   device: () => DeviceInfo;
   language: () => string;
   /** The entries that this account's sign-in would delete for good. */
-  countAtStake: (userId: string) => number;
+  countAtStake: (userId: string, earlierIds?: readonly string[]) => EntriesAtStake;
   /** Removes the deleted account's data from this device. */
   eraseLocalAccount?: () => void;
   /**
@@ -70,8 +71,8 @@ export const createAuthService = ({
    */
   const begin = async (reply: Promise<ServerSession>, ask: AskToDelete): Promise<boolean> => {
     const begun = await reply;
-    const count = countAtStake(toStoredSession(begun).userId);
-    if (count > 0 && !(await ask(count))) {
+    const entries = countAtStake(toStoredSession(begun).userId, begun.earlier_user_ids);
+    if (entries.count > 0 && !(await ask(entries))) {
       await Promise.allSettled([
         settledWithin(authApi.giveBack(begun), timers),
         signOutOfProviders(),

@@ -201,6 +201,7 @@ export const createGamificationService = (options: Options): GamificationService
       ...createTableSyncStore(spec, changed),
       // Nobody enters these: they are worked out of the entries.
       hasEntries: () => false,
+      countEntries: () => 0,
       countUnsent: () => 0,
     })),
     recordCareAction,

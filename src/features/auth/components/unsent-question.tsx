@@ -1,9 +1,10 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import type { EntriesAtStake } from '@/data/account';
 import { useTranslator } from '@/i18n';
 import { ConfirmDialog } from '@/ui';
 import type { AskToDelete } from '../service';
 
-type Question = { count: number; answer: (isYes: boolean) => void };
+type Question = { entries: EntriesAtStake; answer: (isYes: boolean) => void };
 
 /** Gives the way to ask before another account's unsent entries are deleted, and the open question. */
 export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => {
@@ -18,7 +19,7 @@ export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => 
     };
   }, []);
 
-  const ask = useCallback<AskToDelete>((count) => {
+  const ask = useCallback<AskToDelete>((entries) => {
     // A provider can answer long after the person has left, and nothing is deleted unasked.
     if (!isHere.current) return Promise.resolve(false);
     return new Promise((resolve) => {
@@ -28,18 +29,18 @@ export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => 
         resolve(isYes);
       };
       open.current = answer;
-      setQuestion({ count, answer });
+      setQuestion({ entries, answer });
     });
   }, []);
   return [ask, question && <UnsentQuestion {...question} />];
 };
 
-const UnsentQuestion = ({ count, answer }: Question) => {
+const UnsentQuestion = ({ entries: { count, isAccountGone }, answer }: Question) => {
   const { t } = useTranslator();
   return (
     <ConfirmDialog
       title={t('auth.unsent.title', { count })}
-      message={t('auth.unsent.body', { count })}
+      message={t(isAccountGone ? 'auth.unsent.bodyGone' : 'auth.unsent.body', { count })}
       cancelLabel={t('auth.unsent.cancel')}
       confirmLabel={t('auth.unsent.confirm')}
       onCancel={() => answer(false)}
