@@ -3,6 +3,7 @@ import { eraseAccount } from '@/data/account';
 import { getLocal } from '@/data/local-keys';
 import { parseRule } from '@/features/push/rules';
 import { emitTap } from '@/platform/notifications/taps';
+import { onPush } from '@/platform/notifications/worker';
 import { DAY_MS, HOUR_MS } from '@/platform/time';
 import { RULES } from '../../../server/notifications/rules';
 import { createTestPhone } from './test-phone';
@@ -133,6 +134,26 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
 
   emitTap({ id: null, action: null, link: 'gelto://r/ABCD' });
   expect(phone.opened).toEqual(['gelto://open/home']);
+});
+
+it('takes a reminder off the screen once that is done for which it asked', async () => {
+  const phone = createPhone();
+  await phone.start();
+  phone.close();
+  for (const { at } of await phone.pending('rulereminder-')) {
+    vi.setSystemTime(at);
+    await onPush(phone.browser.host);
+  }
+  const onScreen = () =>
+    [...phone.browser.onScreen].flatMap(({ tag, data }) =>
+      tag.startsWith('rulereminder-') ? data.link : [],
+    );
+  expect(onScreen()).toEqual(['gelto://open/water', 'gelto://open/home']);
+  await phone.start('2026-06-22T08:00');
+  expect(onScreen()).toEqual(['gelto://open/water']);
+  phone.services.hydration.addWater(250);
+  await phone.pass(300);
+  expect(onScreen()).toEqual([]);
 });
 
 it('is silenced by nothing that was logged while the clock stood a year ahead', async () => {

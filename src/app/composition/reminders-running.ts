@@ -5,6 +5,7 @@ import type { SessionManager } from '@/data/session';
 import type { SyncScheduler } from '@/data/sync';
 import { onMealRemindersChanged, readMealReminders } from '@/features/hydration';
 import { createNudgeSource } from '@/features/nudges/source';
+import { readMealMomentsOn } from '@/features/nutrition';
 import { createPushApi } from '@/features/push/api';
 import { createNativePushDevice } from '@/features/push/device';
 import { createPushMessages } from '@/features/push/messages';
@@ -83,7 +84,11 @@ export const runReminders = (
   startMessages();
 
   const sources = [
-    registerMealReminders(readMealReminders, onMealRemindersChanged),
+    registerMealReminders(
+      { times: readMealReminders, eaten: readMealMomentsOn },
+      // The nudges tell of what is eaten.
+      onMealRemindersChanged,
+    ),
     registerNudgeReminders(
       createNudgeSource(nudges, () => effective().digits),
       nudges.onChanged,

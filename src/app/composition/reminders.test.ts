@@ -237,8 +237,11 @@ describe('doses', () => {
     phone.services.hydration.setMealReminders(MEAL_TIMES.slice(0, 1));
     await phone.pass(250);
     const [doses, meals] = [await phone.pending('dose-'), await phone.pending('mealreminder-')];
-    registerMealReminders(() => {
-      throw new Error('broken');
+    registerMealReminders({
+      eaten: () => [],
+      times: () => {
+        throw new Error('broken');
+      },
     });
     phone.services.medication.logDose(taken(phone.id, SLOT));
     phone.services.nudges.update({ bedtime: false });
@@ -302,7 +305,62 @@ describe('doses', () => {
   );
 });
 
+describe('meal reminders', () => {
+  const open = async (time: string, meal: (typeof MEAL_TIMES)[number]['meal'] | 'snack') => {
+    const phone = createTestPhone();
+    phone.services.hydration.setMealReminders([{ meal, time: '13:00', enabled: true }]);
+    await phone.open(time);
+    const eat = () =>
+      phone.services.nutrition.logItemAgain(
+        seedItem(0),
+        meal,
+        '2026-06-15',
+        new Date().toISOString(),
+      );
+    const onScreen = () =>
+      [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('mealreminder-')).length;
+    return Object.assign(phone, { eat, onScreen });
+  };
+
+  it.each([
+    ['09:00', 'lunch', 0],
+    ['09:00', 'snack', 1],
+    ['12:10', 'snack', 0],
+  ] as const)('do not ask for what is in the diary: at %s a %s, %i', async (time, meal, count) => {
+    const phone = await open(time, meal);
+    const id = phone.eat();
+    await phone.waitUntil('12:50');
+    const today = async () =>
+      (await phone.pending('mealreminder-')).filter(({ date }) => date === '2026-06-15').length;
+    expect(await today()).toBe(count);
+    phone.services.nutrition.deleteLog(id);
+    await phone.pass(250);
+    expect(await today()).toBe(1);
+  });
+
+  it('leave the screen with the meal that they ask for', async () => {
+    const phone = await open('12:50', 'lunch');
+    await phone.waitUntil('13:00');
+    expect(phone.onScreen()).toBe(1);
+    phone.eat();
+    await phone.pass(250);
+    expect(phone.onScreen()).toBe(0);
+  });
+});
+
 describe('nudges', () => {
+  it('of a phone left open know of the glass that was drunk beside another device', async () => {
+    const phone = createTestPhone();
+    await phone.open('08:50');
+    phone.services.hydration.addWater(250);
+    await phone.waitUntil('10:40');
+    vi.spyOn(phone.services.sync, 'request').mockImplementationOnce(async () => {
+      phone.services.hydration.addWater(250);
+    });
+    await phone.waitUntil('11:00');
+    expect(phone.browser.shown.filter(({ tag }) => tag.startsWith('nudge-water'))).toEqual([]);
+  });
+
   it('follow a day in Tehran, and the drinks of that day', async () => {
     const phone = createTestPhone('Asia/Tehran');
     const today = async (prefix: string) =>

@@ -1,5 +1,4 @@
 import { type Clock, DAY_MS, MINUTE_MS, type TimerHandle, type Timers } from '@/platform/time';
-import { isDoseReminderId } from './plan/ids';
 import type { NotificationScheduler } from './platform';
 
 /** The timers of a hidden page come up to a minute late. */
@@ -14,7 +13,7 @@ type Options = {
 
 /**
  * A page that is left open hears nothing of the person's other devices. So it syncs shortly before
- * each dose reminder and follow-up, and does not ring for what was logged there.
+ * each notification, and does not ring for what was logged there.
  */
 export const createCatchUp = ({ scheduler, clock, timers, sync }: Options) => {
   let timer: TimerHandle;
@@ -23,7 +22,6 @@ export const createCatchUp = ({ scheduler, clock, timers, sync }: Options) => {
   const arm = async () => {
     const pending = await scheduler.listScheduled().catch(() => []);
     const delay = pending
-      .filter(({ id }) => isDoseReminderId(id))
       .map(({ fireAtMs }) => fireAtMs - SYNC_LEAD_MS - clock().getTime())
       .find((ms) => ms > 0);
     timers.clear(timer);

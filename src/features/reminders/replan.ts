@@ -24,7 +24,13 @@ import {
   isRuleReminderId,
   nudgeGroupPrefix,
 } from './plan/ids';
-import { planMealReminders, planNudgeReminders, planRuleReminders } from './plan/others';
+import {
+  answeredMealReminders,
+  answeredRuleReminders,
+  planMealReminders,
+  planNudgeReminders,
+  planRuleReminders,
+} from './plan/others';
 import { diffReminders, isStaleDose, openDoseOf, planStillOwed } from './plan/pending';
 import {
   computeNextDoseSurface,
@@ -43,6 +49,7 @@ import type { ReminderNotification, ReminderPlatform, ScheduledReminder } from '
 import { type ReminderSettings, readReminderSettings } from './settings';
 import {
   readAnsweredNudgeGroups,
+  readEatenMeals,
   readRegisteredMealReminders,
   readRegisteredNudges,
   readRegisteredRuleReminders,
@@ -127,14 +134,14 @@ const updateLiveActivity = async (facts: Facts) => {
 const updateNotifications = async (facts: Facts, result: ReplanResult) => {
   const { scheduler, db, snapshot, now, occurrences, t } = facts;
   await scheduler.prepare({ logDoseAction: t('reminders.action.logDose') });
-  const { pending, planned, isWhole } = planAll(facts, await scheduler.listScheduled());
+  const { pending, planned, answered, isWhole } = planAll(facts, await scheduler.listScheduled());
   const { cancel, schedule, unchanged } = diffReminders(pending, planned);
   if (cancel.length > 0) await scheduler.cancel(cancel);
   if (schedule.length > 0) await scheduler.schedule(schedule);
 
   await scheduler.dismissDelivered((shown) => isStaleDose(shown, snapshot, now, occurrences));
-  const groups = readAnsweredNudgeGroups(db, now);
-  if (groups.length > 0) await scheduler.dismissDeliveredPrefixed(groups.map(nudgeGroupPrefix));
+  const prefixes = [...answered, ...readAnsweredNudgeGroups(db, now).map(nudgeGroupPrefix)];
+  if (prefixes.length > 0) await scheduler.dismissDeliveredPrefixed(prefixes);
 
   Object.assign(result, { scheduled: schedule.length, cancelled: cancel.length, unchanged });
   if (!isWhole) result.failed.push('notifications');
@@ -143,10 +150,12 @@ const updateNotifications = async (facts: Facts, result: ReplanResult) => {
 /**
  * The kinds share one cap, each getting what those before it left, and a few at least. One that fails
  * costs the others nothing, and what is pending of it is left out of `pending`, so that it stays as it is.
+ * `answered` are the ids of reminders that have nothing left to ask.
  */
 const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   const { db, now, language, t, snapshot } = facts;
   const capped: ReminderNotification[] = [];
+  const answered: string[] = [];
   let owed: ReminderNotification[] = [];
   let pending = scheduled;
   let isWhole = true;
@@ -174,10 +183,13 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
     (reminder) => openDoseOf(reminder, snapshot) !== null,
   );
   add(
-    (limit) =>
-      planMealReminders(readRegisteredMealReminders(db), now, limit).map((meal) =>
+    (limit) => {
+      const items = readRegisteredMealReminders(db);
+      answered.push(...answeredMealReminders(items, (day) => readEatenMeals(db, day), now));
+      return planMealReminders(items, now, limit, answered).map((meal) =>
         resolveMealReminder(meal, t, language),
-      ),
+      );
+    },
     ({ id }) => isMealReminderId(id),
   );
   add(
@@ -188,13 +200,16 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
     ({ id }) => isNudgeReminderId(id),
   );
   add(
-    (limit) =>
-      planRuleReminders(readRegisteredRuleReminders(db), now, limit).map((rule) =>
+    (limit) => {
+      const rules = readRegisteredRuleReminders(db);
+      answered.push(...answeredRuleReminders(rules, now));
+      return planRuleReminders(rules, now, limit).map((rule) =>
         resolveRuleReminder(rule, language),
-      ),
+      );
+    },
     ({ id }) => isRuleReminderId(id),
   );
-  return { pending, planned: [...owed, ...capped], isWhole };
+  return { pending, planned: [...owed, ...capped], answered, isWhole };
 };
 
 const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {

@@ -7,6 +7,12 @@ import type { ClockText, DayKey } from '@/platform/time';
 
 export type MealTime = { meal: string; time: ClockText; enabled: boolean };
 
+export type MealSource = {
+  times: (db: Database) => readonly MealTime[];
+  /** The meals that the diary holds of a day, and when they were eaten. */
+  eaten: (db: Database, day: DayKey) => readonly { meal: string; at: string }[];
+};
+
 export const NUDGE_CHANNELS = ['water', 'meals', 'rest', 'bedtime', 'checkin', 'weight'] as const;
 
 export type NudgeChannel = (typeof NUDGE_CHANNELS)[number];
@@ -63,7 +69,7 @@ const createRegistry = <Source>() => {
   };
 };
 
-const meals = createRegistry<(db: Database) => readonly MealTime[]>();
+const meals = createRegistry<MealSource>();
 const nudges = createRegistry<NudgeSource>();
 const rules = createRegistry<(db: Database) => readonly PlannableRule[]>();
 
@@ -74,7 +80,11 @@ export const { register: registerRuleReminders, onChanged: onRuleRemindersRegist
 
 // A source that fails throws here: taken for an empty one, it would cancel its pending reminders.
 
-export const readRegisteredMealReminders = (db: Database) => meals.current()?.(db) ?? [];
+export const readRegisteredMealReminders: MealSource['times'] = (db) =>
+  meals.current()?.times(db) ?? [];
+
+export const readEatenMeals: MealSource['eaten'] = (...args) =>
+  meals.current()?.eaten(...args) ?? [];
 
 export const readRegisteredNudges: NudgeSource['read'] = (...args) =>
   nudges.current()?.read(...args) ?? [];

@@ -3,14 +3,22 @@ import { isOneOf, isTimeOfDay, isWholeNumber } from '@/data/values';
 import { mealLink } from '@/platform/links/inside';
 import {
   addDays,
+  type ClockText,
   clockMinutes,
   type DayKey,
   dayOf,
   daysFrom,
+  HOUR_MS,
   instantOn,
   localDay,
 } from '@/platform/time';
-import { type MealTime, NUDGE_CHANNELS, type NudgeReminder, type PlannableRule } from '../sources';
+import {
+  type MealSource,
+  type MealTime,
+  NUDGE_CHANNELS,
+  type NudgeReminder,
+  type PlannableRule,
+} from '../sources';
 import { mealReminderId, nudgeReminderId, ruleReminderId } from './ids';
 import { isAhead, takeDistinct } from './window';
 
@@ -36,10 +44,9 @@ export const planMealReminders = (
   items: readonly MealTime[],
   now: Date,
   limit: number,
+  answered: readonly string[],
 ): PlannedMealReminder[] => {
-  const reminders = items
-    .slice(0, MAX_MEAL_REMINDERS)
-    .filter(({ meal, time, enabled }) => enabled && isTimeOfDay(time) && MEALS.includes(meal))
+  const reminders = remindedOf(items)
     .flatMap(({ meal, time }) =>
       timesAhead(time, now, MEAL_HORIZON_DAYS).map(({ fireAtMs }) => ({
         id: mealReminderId(meal, fireAtMs),
@@ -48,8 +55,34 @@ export const planMealReminders = (
         deepLink: mealLink(meal, fireAtMs),
       })),
     )
+    .filter(({ id }) => !answered.includes(id))
     .sort((a, b) => a.fireAtMs - b.fireAtMs || MEALS.indexOf(a.meal) - MEALS.indexOf(b.meal));
   return takeDistinct(reminders, limit);
+};
+
+/**
+ * The reminders of yesterday and today whose meal the diary holds, also those to come. Of snacks there can
+ * be several: one counts for what asks within the next hour.
+ */
+export const answeredMealReminders = (
+  items: readonly MealTime[],
+  eatenOn: (day: DayKey) => ReturnType<MealSource['eaten']>,
+  now: Date,
+): string[] => {
+  const reminded = remindedOf(items);
+  if (reminded.length === 0) return [];
+  return daysFrom(addDays(dayOf(now), -1), 2).flatMap((day) => {
+    const eaten = eatenOn(day);
+    return reminded
+      .map(({ meal, time }) => ({ meal, fireAtMs: onDay(day, time) }))
+      .filter(({ meal, fireAtMs }) =>
+        eaten.some(
+          (one) =>
+            one.meal === meal && (meal !== 'snack' || Date.parse(one.at) >= fireAtMs - HOUR_MS),
+        ),
+      )
+      .map(({ meal, fireAtMs }) => mealReminderId(meal, fireAtMs));
+  });
 };
 
 export const planNudgeReminders = (
@@ -94,15 +127,31 @@ export const planRuleReminders = (
   return takeDistinct(reminders.sort(byTimeAndId), limit);
 };
 
+/** The reminders of the last days of what has been done since. */
+export const answeredRuleReminders = (rules: readonly PlannableRule[], now: Date): string[] =>
+  rules.flatMap(({ ruleId, time, lastDone }) =>
+    daysFrom(addDays(dayOf(now), -RULE_HORIZON_DAYS), RULE_HORIZON_DAYS + 1)
+      .filter((day) => lastDone !== null && lastDone >= day)
+      .map((day) => ruleReminderId(ruleId, onDay(day, time))),
+  );
+
 /** From 1 for Monday to 7 for Sunday. */
 export const isoWeekday = (day: DayKey): number => localDay(day)?.getDay() || 7;
 
 const MEALS: readonly string[] = ['breakfast', 'lunch', 'dinner', 'snack'];
 const GROUP = /^[a-z]+(-[a-z]+)?$/;
 
+const remindedOf = (items: readonly MealTime[]) =>
+  items
+    .slice(0, MAX_MEAL_REMINDERS)
+    .filter(({ meal, time, enabled }) => enabled && isTimeOfDay(time) && MEALS.includes(meal));
+
+const onDay = (day: DayKey, time: ClockText): number =>
+  instantOn(day, clockMinutes(time) ?? Number.NaN);
+
 const timesAhead = (time: string, now: Date, days: number) =>
   daysFrom(dayOf(now), days + 1)
-    .map((day) => ({ day, fireAtMs: instantOn(day, clockMinutes(time) ?? Number.NaN) }))
+    .map((day) => ({ day, fireAtMs: onDay(day, time) }))
     .filter(({ fireAtMs }) => isAhead(fireAtMs, now, days));
 
 const isValidRule = (rule: PlannableRule) =>

@@ -135,7 +135,7 @@ it('plans a week of each valid meal among the first five', () => {
     ...invalid.map((fault) => ({ ...lunch, ...fault })),
     { ...lunch, meal: 'dinner' },
   ];
-  const meals = planMealReminders(items, at('13:00'), 48);
+  const meals = planMealReminders(items, at('13:00'), 48, []);
   expect(meals.map(({ fireAtMs }) => new Date(fireAtMs).getDate())).toEqual([
     16, 17, 18, 19, 20, 21, 22,
   ]);
