@@ -13,7 +13,7 @@ import {
   standPhone,
   startScan,
 } from './support/body-scan';
-import { phone, temporaryFolder } from './support/browser';
+import { phone, setHidden, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { LEANING, photoOf, SLIM, UPRIGHT } from './support/people';
 import { errorsOf } from './support/people/measure';
@@ -140,15 +140,6 @@ const watchCamera = () => {
 const liveTracks = (page: Page) =>
   page.evaluate(
     () => (globalThis as Watched).tracks?.filter(({ readyState }) => readyState === 'live').length,
-  );
-
-const setHidden = (page: Page, isHidden: boolean) =>
-  page.evaluate(
-    (value) => {
-      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    },
-    isHidden ? 'hidden' : 'visible',
   );
 
 const cachedFiles = (page: Page) =>

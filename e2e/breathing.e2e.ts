@@ -1,5 +1,5 @@
 import { expect, inject, it, onTestFinished } from 'vitest';
-import { launchBrowser, openContext } from './support/browser';
+import { launchBrowser, openContext, setHidden } from './support/browser';
 import { seedOnboarded } from './support/seed';
 
 const openBreathing = async () => {
@@ -22,19 +22,14 @@ it('guides a run by keys and cues, and waits while the phone is put away', async
         ['breath-spoken', 'breath-progress'].map((id) => page.getByTestId(id).textContent()),
       ),
     );
-  const setVisibility = (value: string) =>
-    page.evaluate((state) => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, value);
 
   await page.getByTestId('breath-start').press('Enter');
   await shown().toEqual(['Breathe in', 'Round 1 of 133:02 left']);
   await page.clock.runFor(5000);
   await shown().toEqual(['Hold', 'Round 1 of 132:57 left']);
-  await setVisibility('hidden');
+  await setHidden(page, true);
   await page.clock.runFor(60_000);
-  await setVisibility('visible');
+  await setHidden(page, false);
   await shown().toEqual(['Paused', 'Round 1 of 132:57 left']);
   const ring = page.getByTestId('breath-ring');
   expect(await ring.evaluate((discs) => new DOMMatrix(getComputedStyle(discs).transform).a)).toBe(

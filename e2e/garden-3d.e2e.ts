@@ -7,7 +7,7 @@ import {
   START,
 } from '@/features/garden/stage3d/scene/world/layout';
 import { dayOf } from '@/platform/time';
-import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE, setHidden } from './support/browser';
 import { growGarden } from './support/diary/garden';
 import { touch } from './support/garden';
 import {
@@ -173,6 +173,15 @@ it('gives the flat garden after eight seconds of a page that is never ready', as
   const loading = page.getByTestId('garden-loading');
   await expect.poll(() => page.clock.runFor(100).then(() => loading.count())).toBe(1);
   await (await sceneOf(page)).locator('canvas').waitFor();
+  // Meanwhile another screen covers it, and then the phone is put away: nothing is drawn there.
+  await page.clock.runFor(4000);
+  await page.getByTestId('garden-leaves').tap();
+  await page.clock.runFor(9000);
+  await page.getByTestId('header-back').tap();
+  await page.clock.runFor(1000);
+  await setHidden(page, true);
+  await page.clock.runFor(9000);
+  await setHidden(page, false);
   await page.clock.runFor(7700);
   expect(await loading.count()).toBe(1);
   await page.clock.runFor(400);

@@ -79,6 +79,16 @@ export const openContext = async (
   return context;
 };
 
+/** The phone is put away, or picked up again. */
+export const setHidden = (page: Page, isHidden: boolean) =>
+  page.evaluate(
+    (value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    isHidden ? 'hidden' : 'visible',
+  );
+
 /**
  * The browser's history follows a closed screen a moment later, and that move calls off an address
  * that is being opened just then. It is opened again, as a person would.

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { realTimers } from '@/platform/time';
+import { isHidden, subscribeForeground, subscribeHidden } from '@/platform/foreground';
+import { realTimers, type TimerHandle } from '@/platform/time';
 import { useScreenFocused } from '../index';
 import type { QualityLevel } from './protocol';
 import {
@@ -41,7 +42,7 @@ type Feed<State> = {
   page: RefObject<{ send: (message: State | { type: 'pause'; paused: boolean }) => void } | null>;
   state: State;
   isReady: boolean;
-  /** How long the page may take to be ready. */
+  /** How long the page may take to be ready, with its screen in sight. */
   patienceMs: number;
   onLate: () => void;
 };
@@ -50,17 +51,27 @@ type Feed<State> = {
 export const useSceneFeed = <State>({ page, state, isReady, patienceMs, onLate }: Feed<State>) => {
   const late = useRef(onLate);
   late.current = onLate;
+  const paused = !useScreenFocused();
   useEffect(() => {
-    if (isReady) return;
-    const timer = realTimers.set(() => late.current(), patienceMs);
-    return () => realTimers.clear(timer);
-  }, [isReady, patienceMs]);
+    if (isReady || paused) return;
+    let timer: TimerHandle;
+    const stopWaiting = () => realTimers.clear(timer);
+    const wait = () => {
+      stopWaiting();
+      timer = realTimers.set(() => late.current(), patienceMs);
+    };
+    // A browser draws nothing that is covered or put away: no page would ever be ready there.
+    const stops = [subscribeHidden(stopWaiting), subscribeForeground(wait), stopWaiting];
+    if (!isHidden()) wait();
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [isReady, paused, patienceMs]);
 
   // In this order: a page that is paused first would draw its first state only later.
   useEffect(() => {
     if (isReady) page.current?.send(state);
   }, [page, isReady, state]);
-  const paused = !useScreenFocused();
   useEffect(() => {
     if (isReady) page.current?.send({ type: 'pause', paused });
   }, [page, isReady, paused]);
