@@ -1,6 +1,6 @@
 import { assertBadgeArt } from '@design/companion/core';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { CARE_ACTION_KINDS } from '@/data/care-actions';
+import { CARE_ACTION_KINDS, onCareAction } from '@/data/care-actions';
 import { openMemoryDatabase } from '@/data/database/node';
 import type { Fetch } from '@/data/http';
 import { setLocal } from '@/data/local-keys';
@@ -191,6 +191,48 @@ it('flags each kind of care when it is logged, and finds the same in the history
   setLocal(phone.db, store.BACKFILL_PENDING_KEY, '1');
   expect(await phone.rewards.backfill()).toBe(true);
   expect(phone.flags()).toEqual(days);
+});
+
+it('counts an entry also for the day to which it is moved, once', async () => {
+  const phone = createPhone();
+  await phone.open();
+  const { symptoms, sleep, medication } = phone;
+  const medicationId = fillTreatment(phone.db, { days: 0, regimen: null });
+  const night = (day: number) => ({
+    startAt: `2026-03-0${day - 1}T22:00:00Z`,
+    endAt: `2026-03-0${day}T06:00:00Z`,
+  });
+  const checkin = { mood: 'good', scores: {}, customScores: [] } as const;
+  const ids: string[] = [];
+  const save = async (day: number, notes: string | null) => {
+    const at = `2026-03-0${day}T09:00:00Z`;
+    const inputs = [
+      { ...checkin, notes, loggedAt: at },
+      { ...night(day), quality: null, notes },
+      { ...DOSE, medicationId, scheduledFor: null, takenAt: at, notes },
+    ] as const;
+    if (ids.length === 0) {
+      ids.push(symptoms.createCheckin(inputs[0]), sleep.createEntry(inputs[1]));
+      ids.push(medication.logDose(inputs[2]));
+    } else {
+      symptoms.updateCheckin(ids[0]!, inputs[0]);
+      sleep.updateEntry(ids[1]!, inputs[1]);
+      medication.updateDoseLog(ids[2]!, inputs[2]);
+    }
+    await Promise.resolve();
+  };
+  const told = vi.fn();
+  await save(5, null);
+  onTestFinished(onCareAction(told));
+  await save(4, null);
+  await save(4, 'Only a note');
+  expect(told).toHaveBeenCalledTimes(3);
+  const kinds = ['dose', 'checkin', 'sleep'];
+  expect(phone.flags()).toEqual([
+    ['2026-03-04', ...kinds],
+    ['2026-03-05', ...kinds],
+  ]);
+  expect(phone.rewards.streak()?.current).toBe(2);
 });
 
 it('bridges a day with the rest day, and is not misled by a wrong clock', async () => {

@@ -1,4 +1,4 @@
-import { emitCareAction } from '@/data/care-actions';
+import { emitCareAction, emitWhenMoved } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
 import { createTableSyncStore, type SyncStore } from '@/data/sync';
@@ -125,21 +125,21 @@ export const createMedicationService = (options: Options): MedicationService => 
       const id = logDose(draft);
       if (draft.status === 'taken') {
         emitDoseLogged();
-        emitDoseTaken(draft);
+        emitCareAction('dose', careOf(draft));
       }
       return id;
     },
-    updateDoseLog: (id, draft, opened) => {
-      const wasTaken = store.getDoseLog(db, id)?.status === 'taken';
-      const isChanged = updateDoseLog(id, draft, opened);
-      if (draft.status === 'taken' && !wasTaken) emitDoseTaken(draft);
-      return isChanged;
+    updateDoseLog: (id, ...change) => {
+      const read = () => {
+        const log = store.getDoseLog(db, id);
+        return log?.status === 'taken' ? careOf(log) : null;
+      };
+      return emitWhenMoved('dose', read, () => updateDoseLog(id, ...change));
     },
     deleteDoseLog: write(store.deleteDoseLog),
   };
 };
 
-const emitDoseTaken = ({ takenAt, scheduledFor }: DoseLogDraft): void => {
-  const at = takenAt ?? scheduledFor;
-  emitCareAction('dose', at ? { at } : undefined);
-};
+const careOf = ({ takenAt, scheduledFor }: Pick<DoseLogDraft, 'takenAt' | 'scheduledFor'>) => ({
+  at: takenAt ?? scheduledFor ?? undefined,
+});

@@ -1,5 +1,5 @@
 import { onLocalDataCleared } from '@/data/account';
-import { emitCareAction } from '@/data/care-actions';
+import { emitCareAction, emitWhenMoved } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import { createTableSyncStore, type SyncStore } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
@@ -55,6 +55,7 @@ export const createSleepService = (options: Options): SleepService => {
   const { write, changed } = createWriter(options, state, emitSleepChanged);
   const health = createHealthImport({ db, clock, source, setState: state.setState, changed });
   const createEntry = write(store.createSleepEntry);
+  const updateEntry = write(store.updateSleepEntry);
   // The availability is known before a screen asks, so that no offer shows up only to vanish.
   const askStore = () => {
     void health.checkAvailability();
@@ -75,7 +76,13 @@ export const createSleepService = (options: Options): SleepService => {
       emitCareAction('sleep', { at: input.endAt ?? undefined, timed: false });
       return id;
     },
-    updateEntry: write(store.updateSleepEntry),
+    updateEntry: (id, ...change) => {
+      const read = () => {
+        const entry = store.getSleepEntry(db, id);
+        return entry && { at: entry.endAt, timed: false };
+      };
+      return emitWhenMoved('sleep', read, () => updateEntry(id, ...change));
+    },
     deleteEntry: write(store.deleteSleepEntry),
     openSourceSettings: () => source.openSettings?.(),
     start: () => {

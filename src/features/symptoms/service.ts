@@ -1,4 +1,4 @@
-import { emitCareAction } from '@/data/care-actions';
+import { emitCareAction, emitWhenMoved } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import { createTableSyncStore, type SyncStore } from '@/data/sync';
 import { createWriter, type Revised, type ServiceOptions } from '@/data/writer';
@@ -46,7 +46,13 @@ export const createSymptomsService = (options: ServiceOptions): SymptomsService 
     store: state,
     syncStores: SYMPTOM_TABLES.map((table) => createTableSyncStore(table, changed)),
     createCheckin,
-    updateCheckin,
+    updateCheckin: (id, ...change) => {
+      const read = () => {
+        const checkin = store.getCheckin(db, id);
+        return checkin && { at: checkin.loggedAt };
+      };
+      return emitWhenMoved('checkin', read, () => updateCheckin(id, ...change));
+    },
     deleteCheckin: write(store.deleteCheckin),
     logMood: (mood) => {
       const now = clock();
