@@ -472,6 +472,21 @@ describe('nudges', () => {
     expect(here.map(({ clock }) => clock)).toEqual(here.map(({ time }) => time));
   });
 
+  it('know the bedtime of somebody who naps each afternoon', async () => {
+    const phone = createTestPhone();
+    for (const day of ['12', '13', '14']) {
+      for (const [from, to] of [
+        ['00:10', '07:00'],
+        ['14:00', '14:45'],
+      ]) {
+        const [startAt, endAt] = [`2026-06-${day}T${from}:00.000Z`, `2026-06-${day}T${to}:00.000Z`];
+        phone.services.sleep.createEntry({ startAt, endAt, quality: null, notes: null });
+      }
+    }
+    await phone.open('15:00');
+    expect((await phone.pending('nudge-bedtime'))[0]?.time).toBe('23:25');
+  });
+
   it('end with the day of an early riser who dines late', async () => {
     const phone = createTestPhone('Asia/Tehran');
     phone.services.nudges.update({ wake: '05:15' });
