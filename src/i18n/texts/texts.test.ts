@@ -73,13 +73,7 @@ const RULES: Record<(typeof TRANSLATED)[number], readonly Rule[]> = {
       fault: 'Latin digit',
       // Digits that belong to a Latin name ("GLP-1", "21 CFR 101.9") stay Latin.
       pattern: /(?<![A-Za-z0-9.-] ?|[A-Za-z0-9.-])[0-9]+(?![0-9.]* ?[A-Za-z])/,
-      except: [
-        'auth.phone.placeholder',
-        'careCall.phonePlaceholder',
-        'settings.dataSources.fda.use',
-        'settings.digits.latin',
-        'symptoms.chart.energyValue',
-      ],
+      except: ['settings.digits.latin'],
     },
     {
       fault: 'joiner missing after می',

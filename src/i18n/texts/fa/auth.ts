@@ -5,7 +5,7 @@ export const auth = translation('auth', {
   title: 'ورود',
   phone: {
     label: 'شمارهٔ موبایل',
-    placeholder: '0912 345 6789',
+    placeholder: '۰۹۱۲ ۳۴۵ ۶۷۸۹',
     hint: 'کشورت رو انتخاب کن و بعد شماره رو بنویس.',
     invalid: 'شمارهٔ موبایل رو درست وارد کن.',
   },

@@ -10,7 +10,7 @@ export const careCall = translation('careCall', {
   title: 'درخواست تماس از کالورا',
   lead: 'تیم کالورا به این شماره زنگ می‌زنه. این تیم توصیهٔ پزشکی یا دارویی نمی‌ده؛ برای این‌ها با پزشکت صحبت کن.',
   phone: 'شمارهٔ موبایلت',
-  phonePlaceholder: '+98 912 345 6789',
+  phonePlaceholder: '+۹۸ ۹۱۲ ۳۴۵ ۶۷۸۹',
   phoneInvalid: 'این شماره درست به نظر نمی‌رسه. لطفاً بررسیش کن.',
   when: 'چه ساعتی برات خوبه؟',
   whenOptions: {

@@ -158,7 +158,7 @@ export const symptoms = translation('symptoms', {
     weekTitle: 'هفت روز گذشته',
     monthTitle: '۳۰ روز گذشته',
     monthCount: '{count, plural, other {# روز با ثبت حال}}',
-    energyValue: 'انرژی {value} از 10',
+    energyValue: 'انرژی {value} از ۱۰',
     doseDay: 'روز دوز',
     day: '{day}: {what}',
     nothing: 'چیزی ثبت نشده',
