@@ -12,6 +12,7 @@ import {
 } from '@/ui';
 import { useChartColors } from '../components/colors';
 import { Caption } from '../components/texts';
+import { roundOne } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 import { CardHead } from './CardHead';
 import { type OverlayDay, summarizeOverlay } from './overlay';
@@ -46,10 +47,11 @@ const Overlay = ({ days }: { days: readonly OverlayDay[] }) => {
   const { dose, meal, water } = useChartColors();
   const colors = { dose, protein: meal, water, symptom: inkMuted };
   const summary = summarizeOverlay(days);
+  const glasses = roundOne(summary.avgWaterGlasses ?? 0);
   const sentences = {
     dose: { count: summary.doseDays },
     protein: { days: summary.proteinDays, grams: Math.round(summary.avgProteinG ?? 0) },
-    water: { days: summary.waterDays, glasses: decimal(summary.avgWaterGlasses ?? 0) },
+    water: { days: summary.waterDays, count: glasses, glasses: decimal(glasses) },
     symptom: { count: summary.symptomDays },
   };
   const tallestG = Math.max(...days.map(({ proteinG }) => proteinG ?? 0));

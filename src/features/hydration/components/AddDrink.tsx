@@ -37,7 +37,7 @@ import { useWaterTexts } from './useWaterTexts';
 
 /** Every way to log a drink, and to take the last one back. */
 export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boolean }) => {
-  const { t } = useTranslator();
+  const { t, language } = useTranslator();
   const service = useHydrationService();
   const [drink, setDrink] = useState<Drink>('water');
   const [last, setLast] = useState<'added' | 'undone' | null>(null);
@@ -55,9 +55,11 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
         <Button
           icon="plus"
           label={
-            drink === 'water'
+            drink === 'water' || drink === 'other'
               ? t('hydration.drankGlass')
-              : t('hydration.drankGlassOf', { drink: t(`hydration.drinks.${drink}`) })
+              : t('hydration.drankGlassOf', {
+                  drink: t(`hydration.drinks.${drink}`).toLocaleLowerCase(language),
+                })
           }
           onPress={() => add(GLASS_ML)}
           testID="water-glass"

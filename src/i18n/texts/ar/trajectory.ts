@@ -65,7 +65,7 @@ export const trajectory = translation('trajectory', {
       protein:
         '{days, plural, =0 {لم يُسجّل أي طعام} one {سُجّل في يوم واحد: {grams} g في ذلك اليوم} two {سُجّل في يومين: نحو {grams} g في اليوم} few {سُجّل في # أيام: نحو {grams} g في اليوم} many {سُجّل في # يومًا: نحو {grams} g في اليوم} other {سُجّل في # يوم: نحو {grams} g في اليوم}}',
       water:
-        '{days, plural, =0 {لم يُسجّل شيء} one {سُجّل في يوم واحد: عدد الأكواب {glasses}} two {سُجّل في يومين: متوسط الأكواب في اليوم نحو {glasses}} few {سُجّل في # أيام: متوسط الأكواب في اليوم نحو {glasses}} many {سُجّل في # يومًا: متوسط الأكواب في اليوم نحو {glasses}} other {سُجّل في # يوم: متوسط الأكواب في اليوم نحو {glasses}}}',
+        '{days, plural, =0 {لم يُسجّل شيء} one {سُجّل في يوم واحد: عدد الأكواب {count, plural, other {{glasses}}}} two {سُجّل في يومين: متوسط الأكواب في اليوم نحو {count, plural, other {{glasses}}}} few {سُجّل في # أيام: متوسط الأكواب في اليوم نحو {count, plural, other {{glasses}}}} many {سُجّل في # يومًا: متوسط الأكواب في اليوم نحو {count, plural, other {{glasses}}}} other {سُجّل في # يوم: متوسط الأكواب في اليوم نحو {count, plural, other {{glasses}}}}}',
       symptom:
         '{count, plural, =0 {لم يُدوّن أي عرَض} one {دُوّنت في يوم واحد} two {دُوّنت في يومين} few {دُوّنت في # أيام} many {دُوّنت في # يومًا} other {دُوّنت في # يوم}}',
     },

@@ -63,7 +63,7 @@ export const trajectory = {
       protein:
         '{days, plural, =0 {No food logged} one {Logged on # day: {grams} g that day} other {Logged on # days: about {grams} g a day}}',
       water:
-        '{days, plural, =0 {None logged} one {Logged on # day: {glasses} glasses that day} other {Logged on # days: about {glasses} glasses a day}}',
+        '{days, plural, =0 {None logged} one {Logged on # day: {count, plural, one {{glasses} glass} other {{glasses} glasses}} that day} other {Logged on # days: about {count, plural, one {{glasses} glass} other {{glasses} glasses}} a day}}',
       symptom: '{count, plural, =0 {None noted} one {Noted on # day} other {Noted on # days}}',
     },
     note: 'This chart only places your logs side by side. It doesn’t mean that one causes another.',

@@ -65,7 +65,7 @@ export const trajectory = translation('trajectory', {
       protein:
         '{days, plural, =0 {غذایی ثبت نشده} one {# روز ثبت شد: اون روز {grams} گرم} other {# روز ثبت شد: حدود {grams} گرم در روز}}',
       water:
-        '{days, plural, =0 {ثبت نشده} one {# روز ثبت شد: اون روز {glasses} لیوان} other {# روز ثبت شد: حدود {glasses} لیوان در روز}}',
+        '{days, plural, =0 {ثبت نشده} one {# روز ثبت شد: اون روز {count, plural, other {{glasses} لیوان}}} other {# روز ثبت شد: حدود {count, plural, other {{glasses} لیوان}} در روز}}',
       symptom: '{count, plural, =0 {یادداشت نشده} one {# روز یادداشت شد} other {# روز یادداشت شد}}',
     },
     note: 'این نمودار فقط ثبت‌هات رو کنار هم می‌ذاره. معنیش این نیست که یکی باعث اون یکی می‌شه.',

@@ -64,7 +64,7 @@ export const trajectory = translation('trajectory', {
       protein:
         '{days, plural, =0 {Yemek kaydı yok} one {# gün kaydedildi: o gün {grams} g} other {# gün kaydedildi: günde yaklaşık {grams} g}}',
       water:
-        '{days, plural, =0 {Su kaydı yok} one {# gün kaydedildi: o gün {glasses} bardak} other {# gün kaydedildi: günde yaklaşık {glasses} bardak}}',
+        '{days, plural, =0 {Su kaydı yok} one {# gün kaydedildi: o gün {count, plural, other {{glasses} bardak}}} other {# gün kaydedildi: günde yaklaşık {count, plural, other {{glasses} bardak}}}}',
       symptom:
         '{count, plural, =0 {Belirti kaydı yok} one {# gün not edildi} other {# gün not edildi}}',
     },
