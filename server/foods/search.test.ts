@@ -75,6 +75,8 @@ describe('the search', () => {
     ['شیر با عسل', /^Milk/],
     // No food with magnesium.
     ['magnum', /^$/],
+    // No doughnut, "دونات", which is left of "بدون" without the letter for "with".
+    ['۲ قاشق شیر بدون چربی', /^Milk, skimmed/],
   ])('lists for "%s" nothing first that only has the word', (query, name) => {
     expect(catalog.search(query)[0]?.nameEn ?? '').toMatch(name);
   });
@@ -84,6 +86,13 @@ describe('the search', () => {
     const [driedEgg, aubergine] = ['usda-01133', 'usda-11210'].map((id) => ids.indexOf(id));
     expect(driedEgg).toBeGreaterThan(0);
     expect(aubergine).toBeGreaterThan(driedEgg ?? 0);
+  });
+
+  it('takes a word that names a food for no other one with a slip, unless no food has it all', () => {
+    const found = (query: string) => catalog.search(query).map(({ nameEn }) => nameEn);
+    // No crackers of sunshine; nor what is cooked, "پخته".
+    expect([found('sushi'), found('پسته')]).toEqual([['Sushi'], ['Pistachios']]);
+    expect(found('ceaser salad')).toContain('Caesar salad');
   });
 
   it('shows among the first three what people type, with its amount or in one word', () => {

@@ -5,7 +5,16 @@ import { type CatalogFood, readCatalog } from './catalog';
 import { createMatch, type FoodMatch } from './match';
 import { byFigures } from './order';
 import { BEGINNING, createWordIndex, SIMILAR, WHOLE } from './word-index';
-import { beforeJoining, isPair, pairsOf, stemOf, tellingOf, wordingsOf, wordsOf } from './words';
+import {
+  beforeJoining,
+  isJoining,
+  isPair,
+  pairsOf,
+  stemOf,
+  tellingOf,
+  wordingsOf,
+  wordsOf,
+} from './words';
 
 export type FoodCatalog = {
   /** Everyday foods and dishes first. */
@@ -81,6 +90,9 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
       if (!byName.get(name)?.push(entry)) byName.set(name, [entry]);
     }
   });
+  const known = new Set(
+    entries.flatMap(({ isEveryday, ownWords }) => (isEveryday ? [...ownWords].map(stemOf) : [])),
+  );
   const byId = new Map(all.map(({ food }) => [food.id, food]));
 
   /** Foods that have all the words, each found as well as the worst of them. */
@@ -122,19 +134,28 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
   const withoutPrefix = (word: string, at: number, words: readonly string[]): string => {
     const bare = word.slice(1);
     const names = [word, (words[at - 1] ?? '') + word];
-    const isJoined = at > 0 && /^[وب]/.test(word) && byName.has(stemOf(bare));
+    const isJoined = at > 0 && /^[وب]/.test(word) && byName.has(stemOf(bare)) && !isJoining(word);
     return isJoined && !names.some((name) => byName.has(stemOf(name))) ? bare : word;
   };
 
   const search = (query: string): Entry[] => {
     const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS).map(withoutPrefix);
     // Only the last word may still be being typed: an egg, "بيض", is not the beginning of white.
-    const isFinished = (word: string, at: number) =>
-      at < typed.length - 1 && byName.has(stemOf(word));
-    const foundOf: FoundOf = new Map(
-      typed.map((word, at) => [word, index.find(word, isFinished(word, at))]),
-    );
-    const found = findAll(typed, foundOf);
+    const findWords = (forgiven: boolean): FoundOf =>
+      new Map(
+        typed.map((word, at) => {
+          const stem = stemOf(word);
+          const isFinished = at < typed.length - 1 && byName.has(stem);
+          return [word, index.find(word, { isKnown: !forgiven && known.has(stem), isFinished })];
+        }),
+      );
+    let foundOf = findWords(false);
+    let found = findAll(typed, foundOf);
+    if (found.length === 0) {
+      // A slip can be a word of another language.
+      foundOf = findWords(true);
+      found = findAll(typed, foundOf);
+    }
     if (typed.length < 2) return found.map(toEntry);
     const findSure = (words: readonly string[]) =>
       findAll(words, foundOf).filter(isSure).map(toEntry);

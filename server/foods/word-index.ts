@@ -5,11 +5,14 @@ import { stemOf } from './words';
 export const WHOLE = 0;
 export const BEGINNING = 1;
 const WITH_A_SLIP = 2;
-export const SIMILAR = 3;
+const WITH_TWO_SLIPS = 3;
+export const SIMILAR = 4;
 
 type Word = { text: string; stem: string; letters: number };
 
 type Indexed<Holder> = Word & { isJoined: boolean; holders: Holder[] };
+
+type Typed = Record<'isKnown' | 'isFinished', boolean>;
 
 /** Whatever has words is found by them, by their forms and beginnings, and by words like them. */
 export const createWordIndex = <Holder>() => {
@@ -24,11 +27,12 @@ export const createWordIndex = <Holder>() => {
       }
     },
     holdersOf: (text: string): readonly Holder[] => index.get(text)?.holders ?? [],
-    find: (text: string, isFinished = false): Map<Holder, number> => {
+    /** A word that is known is no other one with a slip: sushi is no sunshine. */
+    find: (text: string, { isKnown, isFinished }: Typed): Map<Holder, number> => {
       const found = new Map<Holder, number>();
       const typed = wordOf(text);
       for (const word of index.values()) {
-        const how = howFound(word, typed);
+        const how = howFound(word, typed, isKnown);
         if (how === null || (isFinished && how === BEGINNING)) continue;
         for (const holder of word.holders) {
           found.set(holder, Math.min(how, found.get(holder) ?? how));
@@ -45,19 +49,27 @@ const wordOf = (text: string): Word => {
   return { text, stem: stemOf(text), letters };
 };
 
-const howFound = (word: Word & { isJoined: boolean }, typed: Word): number | null => {
+const howFound = (
+  word: Word & { isJoined: boolean },
+  typed: Word,
+  isKnown: boolean,
+): number | null => {
   if (word.stem === typed.stem) return WHOLE;
   if (word.text.startsWith(typed.text)) return BEGINNING;
   if (word.isJoined || lacksLetters(word, typed)) return null;
   // Most words have one or two letters somewhere; "رز" is still rice, "أرز".
   if (typed.text.length < 3 && word.text.length > typed.text.length + 1) return null;
+  if (isKnown) return word.text.includes(typed.text) ? SIMILAR : null;
   if (!wordMatches(word.text, typed.text)) return null;
   const isLong = typed.text.length > 4;
   const slips = Math.min(
     editDistance(word.text, typed.text),
     isLong ? editDistance(word.stem, typed.stem) : Infinity,
   );
-  if (slips <= typosAllowed(typed.text)) return isLong && slips === 1 ? WITH_A_SLIP : SIMILAR;
+  if (slips <= typosAllowed(typed.text)) {
+    if (!isLong) return SIMILAR;
+    return slips === 1 ? WITH_A_SLIP : WITH_TWO_SLIPS;
+  }
   const isBegun = isLong && beginsAlmostWith(word.text, typed.text);
   return isBegun || word.text.includes(typed.text) ? SIMILAR : null;
 };

@@ -76,16 +76,18 @@ export const tellingOf = (words: readonly string[]): readonly string[] => {
 
 /** Of "chicken soup with noodles" the chicken soup. */
 export const beforeJoining = (words: readonly string[]): readonly string[] => {
-  const end = words.findIndex((word, at) => at > 0 && JOINING.has(word));
+  const end = words.findIndex((word, at) => at > 0 && isJoining(word));
   return words.slice(0, end < 0 ? undefined : end);
 };
+
+export const isJoining = (word: string): boolean => JOINING.has(word);
 
 /** Of "eggs and bacon" each is a food of its own. */
 export const isPair = (words: readonly string[]): boolean =>
   words.some((word) => PAIRING.has(word));
 
 const PAIRING = new Set(wordsOf('and n و ve'));
-const JOINING = new Set(wordsOf('with without no in on for با مع ile'));
+const JOINING = new Set(wordsOf('with without no in on for با بدون مع ile'));
 const FILLERS = new Set(
   wordsOf('a an and for n in of on or the with و با ها های ای برای مع من ve ile için'),
 );
