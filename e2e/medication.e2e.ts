@@ -84,5 +84,6 @@ it('opens three years of doses with a few rows, and saves them all as a file', a
   expect(download.suggestedFilename()).toBe('dose-history.csv');
   const lines = fs.readFileSync(await download.path(), 'utf8').split('\r\n');
   expect([lines.length, lines.at(-1)]).toEqual([998, '']);
+  expect(lines[0]).toMatch(/^\ufeffmedication,/);
   expect(lines[1]).toMatch(/^ویگووی,\d{4}-.*,taken,/);
 });

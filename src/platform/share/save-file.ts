@@ -1,6 +1,9 @@
-/** For browsers without a share sheet: puts a text among the person's downloads. */
+/**
+ * For browsers without a share sheet: puts a text among the person's downloads. Without the mark at its
+ * beginning some spreadsheets take Persian, Arabic and Turkish letters for others.
+ */
 export const saveTextFile = (name: string, text: string, type: string): void =>
-  saveFile(name, new Blob([text], { type: `${type};charset=utf-8` }));
+  saveFile(name, new Blob(['\ufeff', text], { type: `${type};charset=utf-8` }));
 
 export const saveBase64File = (name: string, base64: string, type: string): void =>
   saveFile(name, new Blob([bytesOf(base64)], { type }));
