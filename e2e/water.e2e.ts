@@ -38,6 +38,7 @@ it('keeps millilitres whichever unit is shown, and takes the last drink back', a
   await page.getByTestId('open-water').tap({ position: { x: 30, y: 30 } });
   expect(await page.getByTestId('water-undo').isDisabled()).toBe(true);
   await tap(page, 'Add 8 oz');
+  await textOf(page, 'water-ring').toBe('1glass today');
   await tap(page, 'Millilitres (mL)', 'radio');
   await textOf(page, 'water-total').toBe('237mL');
   await textOf(page, 'water-custom-add').toBe('Add 240 mL');

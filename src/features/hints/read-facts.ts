@@ -1,6 +1,6 @@
 import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
-import { GLASS_ML, readWaterMoments } from '@/features/hydration';
+import { glassMlOf, readNutritionSettings, readWaterMoments } from '@/features/hydration';
 import { readLastTakenDose } from '@/features/medication';
 import { dayPlan, type NudgeService, WATER_QUIET_MIN } from '@/features/nudges';
 import { readDayIntake } from '@/features/nutrition';
@@ -35,7 +35,7 @@ export const readFactsInput = async (sources: FactsSources, now: Date): Promise<
       recurrence: dose.recurrence,
     },
     waterMl: sumOf(readWaterMoments(db, yesterday, yesterday).map(({ amountMl }) => amountMl)),
-    glassMl: GLASS_ML,
+    glassMl: glassMlOf(readNutritionSettings(db).waterUnit),
     food: intake && {
       meals: intake.meals.length,
       proteinG: intake.proteinG,

@@ -1,4 +1,4 @@
-import type { WaterUnit } from './settings';
+import type { NutritionSettings, WaterUnit } from './settings';
 
 // Amounts are stored in millilitres. Ounces exist only on the screen.
 
@@ -17,6 +17,8 @@ export type Vessel = (typeof QUICK_ADDS)[number]['key'];
 /** In the unit that is shown. */
 export type AmountGrid = { min: number; max: number; step: number };
 export type GlassFill = { full: number; partial: number };
+/** `goal` is that of the day in glasses, if there is one. */
+export type DayGlasses = GlassFill & { goal: number | null };
 export type GoalRing = { fraction: number; reached: boolean };
 export type HeatLevel = 0 | 1 | 2 | 3 | 4;
 
@@ -57,23 +59,31 @@ export const shownPick = (pick: AmountPick, unit: WaterUnit, grid: AmountGrid): 
     ? pick.value
     : nearestOnGrid(fromDisplayAmount(pick.value, pick.unit), unit, grid);
 
-export const glassesFor = (totalMl: number): GlassFill => {
-  const ml = Math.max(0, totalMl);
-  return { full: Math.floor(ml / GLASS_ML), partial: (ml % GLASS_ML) / GLASS_ML };
-};
+/**
+ * The least that counts as a glass. One is shown as 8 oz, so 8 oz are one, also as four sips: 2 oz are
+ * stored as 59 ml.
+ */
+export const glassMlOf = (unit: WaterUnit): number => (unit === 'oz' ? 4 * 59 : GLASS_ML);
 
-export const goalGlassesFor = (goalMl: number | null): number | null =>
-  goalMl === null ? null : Math.max(1, Math.round(goalMl / GLASS_ML));
+export const glassesFor = (totalMl: number, glassMl: number = GLASS_ML): GlassFill => {
+  const ml = Math.max(0, totalMl);
+  return { full: Math.floor(ml / glassMl), partial: (ml % glassMl) / glassMl };
+};
 
 /** By any amounts: those of ounces may have lost some millilitres to rounding. */
 export const reachesGoal = (totalMl: number, goalMl: number | null): boolean =>
   goalMl !== null && goalMl > 0 && totalMl + LOST_ML >= goalMl;
 
-/** What the glasses show. A goal of 64 oz holds seven and a half, and is full with its eighth. */
-export const pouredMl = (totalMl: number, goalMl: number | null): number =>
-  reachesGoal(totalMl, goalMl)
-    ? Math.max(totalMl, GLASS_ML * (goalGlassesFor(goalMl) ?? 0))
-    : totalMl;
+/** What the glasses show. A goal of 1900 ml holds seven and a half, and is full with its eighth. */
+export const dayGlasses = (
+  totalMl: number,
+  { waterGoalMl: goalMl, waterUnit }: Pick<NutritionSettings, 'waterGoalMl' | 'waterUnit'>,
+): DayGlasses => {
+  const glassMl = glassMlOf(waterUnit);
+  const goal = goalMl === null ? null : Math.max(1, Math.round(goalMl / glassMl));
+  const leastMl = reachesGoal(totalMl, goalMl) ? glassMl * (goal ?? 0) : 0;
+  return { ...glassesFor(Math.max(totalMl, leastMl), glassMl), goal };
+};
 
 export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>
   goalMl !== null && goalMl > 0

@@ -3,7 +3,7 @@ import { useNow, useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { useFeedback } from '@/features/feedback';
 import { addDays, type DayKey, dayOf } from '@/platform/time';
-import { GLASS_ML, glassesFor, goalGlassesFor, goalRing, pouredMl } from './amounts';
+import { dayGlasses, GLASS_ML, goalRing } from './amounts';
 import type { MealReminderItem } from './meal-reminders';
 import type { WaterEntry } from './records';
 import type { HydrationService } from './service';
@@ -35,15 +35,12 @@ export const useMealReminderItems = (): MealReminderItem[] =>
 
 export const useWaterGlance = (): WaterGlance => {
   const { totalMl } = useWaterToday();
-  const { waterGoalMl } = useNutritionSettings();
-  return useMemo(
-    () => ({
-      glasses: glassesFor(pouredMl(totalMl, waterGoalMl)).full,
-      goalGlasses: goalGlassesFor(waterGoalMl),
-      fraction: goalRing(totalMl, waterGoalMl)?.fraction ?? null,
-    }),
-    [totalMl, waterGoalMl],
-  );
+  const settings = useNutritionSettings();
+  return useMemo(() => {
+    const { full: glasses, goal: goalGlasses } = dayGlasses(totalMl, settings);
+    const fraction = goalRing(totalMl, settings.waterGoalMl)?.fraction ?? null;
+    return { glasses, goalGlasses, fraction };
+  }, [totalMl, settings]);
 };
 
 /** Gives the way to log a glass of water in one tap, with its sound. */

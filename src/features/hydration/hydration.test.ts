@@ -3,12 +3,11 @@ import { setSingletonFields, upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
 import {
   amountGrid,
+  dayGlasses,
   fromDisplayAmount,
-  glassesFor,
-  goalGlassesFor,
+  GLASS_ML,
   heatLevel,
   nearestOnGrid,
-  pouredMl,
   reachesGoal,
   shownPick,
 } from './amounts';
@@ -21,7 +20,7 @@ import {
 } from './meal-reminders';
 import { NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID, WATER_LOGS } from './records';
 import { createHydrationService } from './service';
-import { DEFAULT_NUTRITION_SETTINGS } from './settings';
+import { DEFAULT_NUTRITION_SETTINGS, type WaterUnit } from './settings';
 import { onMealRemindersChanged, onNutritionSettingsChanged } from './signals';
 import { listWaterEntries, readMealReminders, readNutritionSettings, readWaterDays } from './store';
 import { averageOfLoggedDays, drinkTotals } from './totals';
@@ -161,12 +160,14 @@ it('offers in either unit only amounts that can be stored', () => {
 it('draws days and glasses to their measures', () => {
   const days = [3000, 10, 0].map((totalMl) => ({ localDate: '', totalMl }));
   expect(trendHeights(days, 2000)).toEqual({ bars: [122, 0, null], goal: 81 });
-  expect([glassFills(0, null), glassFills(600, null), glassFills(600, 4)]).toEqual([
+  const fills = (totalMl: number, waterGoalMl: number | null) =>
+    glassFills(dayGlasses(totalMl, { waterGoalMl, waterUnit: 'ml' }));
+  expect([fills(0, null), fills(600, null), fills(600, 1000)]).toEqual([
     [0],
     [100, 100, 40],
     [100, 100, 40, 0],
   ]);
-  expect([glassFills(3100, null).length, glassFills(0, 30).length]).toEqual([12, 24]);
+  expect([fills(3100, null).length, fills(0, 7500).length]).toEqual([12, 24]);
   expect([0, 10, 1000, 1500, 2000].map((ml) => heatLevel(ml, 2000, 9000))).toEqual([0, 1, 2, 3, 4]);
   expect(heatLevel(1500, null, 1500)).toBe(4);
 });
@@ -181,6 +182,19 @@ it('reaches a goal in ounces with the bottles that hold it, and not an ounce ear
     }
   }
   expect([1990, 2000].map((total) => reachesGoal(total, 2000))).toEqual([false, true]);
-  const glasses = [1800, 2 * ml(32), 2500].map((total) => glassesFor(pouredMl(total, ml(64))).full);
-  expect([...glasses, goalGlassesFor(ml(64))]).toEqual([7, 8, 10, 8]);
+});
+
+it('counts a glass for every 250 mL, for every 8 oz in ounces, and all of them for a goal', () => {
+  const count = (waterUnit: WaterUnit, waterGoalMl: number | null, ...totals: number[]) =>
+    totals.map((total) => dayGlasses(total, { waterGoalMl, waterUnit }).full);
+  expect(count('ml', 1900, 249, 250, 1890, 1900, 2500)).toEqual([0, 1, 7, 8, 10]);
+  expect(dayGlasses(0, { waterGoalMl: 1900, waterUnit: 'ml' }).goal).toBe(8);
+  const tiles = Array.from({ length: 16 }, (_, index) => (index + 1) * GLASS_ML);
+  expect(count('oz', null, ...tiles)).toEqual(tiles.map((ml) => ml / GLASS_ML));
+  for (let bottle = 2; bottle <= 64; bottle += 1) {
+    for (let oz = bottle; oz <= 128; oz += bottle) {
+      const totalMl = (oz / bottle) * fromDisplayAmount(bottle, 'oz');
+      expect([bottle, oz, ...count('oz', null, totalMl)]).toEqual([bottle, oz, Math.floor(oz / 8)]);
+    }
+  }
 });

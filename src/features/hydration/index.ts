@@ -4,6 +4,7 @@ export {
   amountGrid,
   fromDisplayAmount,
   GLASS_ML,
+  glassMlOf,
   nearestOnGrid,
   reachesGoal,
   shownPick,

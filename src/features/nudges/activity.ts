@@ -1,6 +1,7 @@
 import type { Database } from '@/data/database';
 import { readLatestExercise } from '@/features/breathing';
 import {
+  glassMlOf,
   type Meal,
   readMealReminders,
   readNutritionSettings,
@@ -43,6 +44,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
       .map(({ at }) => at),
   );
 
+  const { waterGoalMl, waterUnit } = readNutritionSettings(db);
   const meals = readers.readMealMomentsOn(db, today);
   const twoDaysAgo = new Date(present - 2 * DAY_MS);
   const lastExercise = readLatestExercise(db, twoDaysAgo.toISOString(), now.toISOString());
@@ -59,7 +61,8 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     waterToday: drinks.map(({ at }) => at).filter((at) => at >= firstToday),
     waterLoggedAt: latest(drinksToday.map(({ at }) => at)),
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),
-    waterGoalMl: readNutritionSettings(db).waterGoalMl,
+    waterGoalMl,
+    glassMl: glassMlOf(waterUnit),
     mealsToday: [...new Set(meals.map(({ meal }) => meal))],
     mealAt: Object.fromEntries(meals.toReversed().map(({ meal, at }) => [meal, Date.parse(at)])),
     breathingAt: latest([Date.parse(lastExercise ?? '')]),

@@ -1,7 +1,7 @@
 // Doses, protein, water and symptoms of the last days, side by side.
 import type { Database } from '@/data/database';
 import { NOT_SYMPTOMS } from '@/features/hints';
-import { GLASS_ML, readWaterMoments } from '@/features/hydration';
+import { glassMlOf, readNutritionSettings, readWaterMoments } from '@/features/hydration';
 import { readTakenDoses } from '@/features/medication';
 import { readDailyProtein } from '@/features/nutrition';
 import { readSymptomScoresOn } from '@/features/symptoms';
@@ -44,7 +44,7 @@ export const readOverlayDays = (db: Database, now: Date): OverlayDay[] => {
     symptomDates: dates.filter(hasSymptom),
     protein: readDailyProtein(db, dates),
     water: readWaterMoments(db, dates[0], today),
-    glassMl: GLASS_ML,
+    glassMl: glassMlOf(readNutritionSettings(db).waterUnit),
   });
 };
 

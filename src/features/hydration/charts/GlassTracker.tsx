@@ -1,14 +1,15 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePalette } from '@/ui';
+import type { DayGlasses } from '../amounts';
 import { WATER_COLOR } from './drinks';
 import { glassFills } from './geometry';
 
-type GlassTrackerProps = { totalMl: number; slots: number | null; label: string };
+type GlassTrackerProps = { glasses: DayGlasses; label: string };
 
 /** A square for each glass. */
-export const GlassTracker = ({ totalMl, slots, label }: GlassTrackerProps) => {
+export const GlassTracker = ({ glasses, label }: GlassTrackerProps) => {
   const { surfaceSunken } = usePalette();
-  const fills = glassFills(totalMl, slots);
+  const fills = glassFills(glasses);
   // Rows of equal length: eight glasses stand four and four.
   const inARow = Math.ceil(fills.length / Math.max(1, Math.ceil(fills.length / MOST_IN_A_ROW)));
   return (

@@ -1,5 +1,5 @@
 import type { DayKey } from '@/platform/time';
-import { glassesFor } from '../amounts';
+import type { DayGlasses } from '../amounts';
 import type { DrinkTotal } from '../totals';
 
 /** Charts take one for each day, earliest first, also for days without a drink. */
@@ -31,10 +31,9 @@ export const donutArcs = (totals: readonly DrinkTotal[]) => {
   });
 };
 
-/** How full each square is, in percent. Without slots there is one for each glass begun. */
-export const glassFills = (totalMl: number, slots: number | null): number[] => {
-  const { full, partial } = glassesFor(totalMl);
-  const count = slots === null ? Math.min(12, Math.ceil(full + partial)) : Math.min(24, slots);
+/** How full each square is, in percent. Without a goal there is one for each glass begun. */
+export const glassFills = ({ full, partial, goal }: DayGlasses): number[] => {
+  const count = goal === null ? Math.min(12, Math.ceil(full + partial)) : Math.min(24, goal);
   return Array.from({ length: Math.max(1, count) }, (_, index) =>
     Math.round(100 * Math.min(1, Math.max(0, full + partial - index))),
   );

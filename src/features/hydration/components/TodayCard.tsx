@@ -4,7 +4,7 @@ import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { formatTime, useTranslator } from '@/i18n';
 import { AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
-import { glassesFor, goalGlassesFor, goalRing, pouredMl } from '../amounts';
+import { dayGlasses, goalRing } from '../amounts';
 import { DrinkDot } from '../charts/drinks';
 import { GlassTracker } from '../charts/GlassTracker';
 import { DayRing, progressOf } from '../charts/rings';
@@ -20,9 +20,7 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
   const { primary } = usePalette();
   const isTextLarge = useFontScale() > 1.25;
   const fraction = goalRing(totalMl, goalMl)?.fraction ?? null;
-  const poured = pouredMl(totalMl, goalMl);
-  const glasses = glassesFor(poured).full;
-  const goalGlasses = goalGlassesFor(goalMl);
+  const glasses = dayGlasses(totalMl, settings);
   const total = t('hydration.today.total', { amount: amount(totalMl) });
   const spoken =
     goalMl === null
@@ -37,12 +35,12 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
         <View {...spoken} testID="water-ring">
           <DayRing fraction={fraction}>
             {!isTextLarge && <Icon name="droplet" size={24} color={primary} />}
-            <Figure>{goalMl === null ? shape(glasses) : percent(totalMl / goalMl)}</Figure>
+            <Figure>{goalMl === null ? shape(glasses.full) : percent(totalMl / goalMl)}</Figure>
             <AppText variant="caption" tone="muted" numberOfLines={2} style={CENTRED}>
               {shape(
-                goalGlasses === null
-                  ? t('hydration.today.glassUnit', { count: glasses })
-                  : `${glasses} ${t('hydration.today.ofGlasses', { count: goalGlasses })}`,
+                glasses.goal === null
+                  ? t('hydration.today.glassUnit', { count: glasses.full })
+                  : `${glasses.full} ${t('hydration.today.ofGlasses', { count: glasses.goal })}`,
               )}
             </AppText>
           </DayRing>
@@ -61,8 +59,7 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
       </View>
       {(goalMl !== null || totalMl > 0) && (
         <GlassTracker
-          totalMl={poured}
-          slots={goalGlasses}
+          glasses={glasses}
           label={t('hydration.today.glasses', { amount: amount(totalMl) })}
         />
       )}

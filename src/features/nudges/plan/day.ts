@@ -1,4 +1,4 @@
-import { MEALS, type Meal, reachesGoal } from '@/features/hydration';
+import { GLASS_ML, MEALS, type Meal, reachesGoal } from '@/features/hydration';
 import {
   addDays,
   type ClockText,
@@ -31,6 +31,8 @@ export type DayActivity = {
   waterLoggedAt: number | null;
   waterTodayMl: number;
   waterGoalMl: number | null;
+  /** What home counts as one glass. */
+  glassMl: number;
   mealsToday: readonly Meal[];
   /** When each of them was first eaten. */
   mealAt: Partial<Record<Meal, number>>;
@@ -54,6 +56,7 @@ export const NO_ACTIVITY: DayActivity = {
   waterLoggedAt: null,
   waterTodayMl: 0,
   waterGoalMl: null,
+  glassMl: GLASS_ML,
   mealsToday: [],
   mealAt: {},
   breathingAt: null,

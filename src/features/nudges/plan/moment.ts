@@ -1,4 +1,4 @@
-import { GLASS_ML, type Meal } from '@/features/hydration';
+import type { Meal } from '@/features/hydration';
 import { currentDay, type DayFacts, isSince, waterGoalReached } from './day';
 import {
   BEDTIME_SCENE_MIN,
@@ -42,7 +42,7 @@ export const zizuMoment = (
 
   const { waterLoggedAt, lastWaterAt } = activity;
   // Home counts whole glasses, and after a sip there would be none to cheer.
-  const hasDrunk = activity.waterTodayMl >= GLASS_ML && waterLoggedAt !== null;
+  const hasDrunk = activity.waterTodayMl >= activity.glassMl && waterLoggedAt !== null;
   if (settings.water && hasDrunk && isAround(waterLoggedAt, 0, REACTION_MIN)) {
     return { kind: 'drank' };
   }
