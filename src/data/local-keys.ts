@@ -45,7 +45,6 @@ const OWNERS = {
   'journey.goal': 'person',
   'nudges.settings': 'person',
   onboarding_completed_at: 'person',
-  'profile.first_name': 'person',
   'push.last_open_date': 'person',
   'push.messages_enabled': 'person',
   'push.registration': 'person',
@@ -81,6 +80,8 @@ const OWNERS = {
   'meals.today': 'account',
   'medication.held_answers': 'account',
   'nutrition.ai_scan_consent': 'account',
+  // The next person would be greeted by it, also on the lock screen.
+  'profile.first_name': 'account',
   'workouts.ai_coach_consent': 'account',
   'workouts.another': 'account',
   'workouts.coach_day': 'account',

@@ -75,6 +75,7 @@ describe('the account of a phone', () => {
     drink(200);
     setLocal(db, 'hints.ai_consent', 'given');
     setLocal(db, 'body.health_import_enabled', '1');
+    setLocal(db, 'profile.first_name', 'Anna');
     setLocal(db, 'home.first_steps_closed', 'now');
     const cleared = vi.fn();
     const stop = onLocalDataCleared(cleared);
@@ -90,6 +91,7 @@ describe('the account of a phone', () => {
     expect(loadExplicitPreferences(db)).toEqual({ theme: 'dark' });
     expect(getLocal(db, 'hints.ai_consent')).toBeNull();
     expect(getLocal(db, 'body.health_import_enabled')).toBeNull();
+    expect(getLocal(db, 'profile.first_name')).toBeNull();
     expect(getLocal(db, 'home.first_steps_closed')).toBe('now');
     expect(cleared).toHaveBeenCalledTimes(1);
     stop();
