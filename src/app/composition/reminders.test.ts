@@ -385,6 +385,19 @@ describe('nudges', () => {
     expect(waterOnScreen()).toBe(0);
   });
 
+  it('of two days do not pile up on the screen of a closed phone', async () => {
+    const phone = createTestPhone();
+    await phone.open('08:00');
+    phone.close();
+    for (const { at } of await phone.pending()) {
+      vi.setSystemTime(at);
+      await onPush(phone.browser.host);
+    }
+    const groups = [...phone.browser.onScreen].map(({ tag }) => tag.slice(0, tag.lastIndexOf('-')));
+    expect(groups.toSorted()).toEqual([...new Set(groups)].toSorted());
+    expect(phone.browser.shown.length).toBeGreaterThan(groups.length + 3);
+  });
+
   it('ask for a weigh-in a week after the latest weight, however that changed', async () => {
     const phone = createTestPhone();
     const nextWeighIn = async () => {

@@ -44,8 +44,8 @@ export type ReminderNotification = {
   /** The time of day that it is for. A dose is due at its instant, wherever the person is. */
   clock?: ClockText;
   channel?: NudgeChannel;
-  /** For dose reminders and follow-ups. */
-  medicationId?: string;
+  /** What it is about: of one series only the latest stays on the screen. */
+  series: string;
   /** For a follow-up, the id of its dose's reminder. */
   follows?: string;
   fingerprint: string;

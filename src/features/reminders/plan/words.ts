@@ -37,7 +37,7 @@ export const resolveReminder = (
   return {
     ...withFingerprint(shown, timeSensitive, language),
     timeSensitive,
-    medicationId,
+    series: medicationId,
     ...(content.wording === 'followUp' && {
       follows: reminderId(medicationId, Date.parse(scheduledFor)),
     }),
@@ -51,7 +51,11 @@ export const resolveMealReminder = (
 ): ReminderNotification => {
   const title = t('mealReminders.notification.title');
   const body = t('mealReminders.notification.body');
-  return { ...forTimeOfDay({ ...reminder, title, body }, 'meal', language), kind: 'meal' };
+  return {
+    ...forTimeOfDay({ ...reminder, title, body }, 'meal', language),
+    kind: 'meal',
+    series: `meal ${reminder.meal}`,
+  };
 };
 
 export const resolveNudgeReminder = (
@@ -60,20 +64,25 @@ export const resolveNudgeReminder = (
 ): ReminderNotification => ({
   ...forTimeOfDay({ ...nudge, deepLink: nudge.link }, 'nudge', nudge.channel, language),
   kind: 'nudge',
+  series: `nudge ${nudge.group}`,
   channel: nudge.channel,
 });
 
 export const resolveRuleReminder = (
   reminder: PlannedRuleReminder,
   language: Language,
-): ReminderNotification => ({ ...forTimeOfDay(reminder, 'rule', language), kind: 'rule' });
+): ReminderNotification => ({
+  ...forTimeOfDay(reminder, 'rule', language),
+  kind: 'rule',
+  series: `rule ${reminder.ruleId}`,
+});
 
 type Shown = Pick<ReminderNotification, 'id' | 'fireAtMs' | 'title' | 'body' | 'deepLink'>;
 
 const withFingerprint = (
   { id, fireAtMs, title, body, deepLink }: Shown,
   ...more: (string | boolean)[]
-): ReminderNotification => ({
+): Omit<ReminderNotification, 'series'> => ({
   id,
   fireAtMs,
   title,
@@ -83,7 +92,7 @@ const withFingerprint = (
   fingerprint: fingerprint([fireAtMs, title, body, deepLink, ...more]),
 });
 
-const forTimeOfDay = (shown: Shown, ...more: string[]): ReminderNotification => {
+const forTimeOfDay = (shown: Shown, ...more: string[]) => {
   const clock = localDateParts(new Date(shown.fireAtMs)).time;
   // In the fingerprint too: in another time zone, the same instant is for another time of day.
   return { ...withFingerprint(shown, clock, ...more), clock };
