@@ -76,7 +76,7 @@ it('brings the pond back with a glass, and needs no care once wilting is off', a
       .evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
   const sunk = await pond();
   await chips.last().tap();
-  await see(page, 'garden-panel', 'It droops a little. One log and it stands up again.');
+  await see(page, 'garden-panel', 'It looks a little tired. One log freshens it up.');
   await page.getByTestId('garden-action').tap();
   await see(page, 'garden-panel', '2 days logged · stage 1 of 5 · 1 more to grow');
   await page.getByTestId('garden-leaf-water').waitFor({ state: 'attached' });

@@ -7,6 +7,7 @@ it.each([
   ['Latin letters alone', 'GLP-1', false],
   ['Persian alone', 'دوز بعدی', false],
   ['Latin letters outside ASCII', 'é سلام', false],
+  ['an amount that is kept together', '\u200E30% من الطاقة', true],
   ['an Arabic presentation form', 'A ﷼', true],
 ])('marks %s as right-to-left: %j %s', (_, text, isMarked) => {
   expect(rtlLead(text)).toBe(isMarked ? `\u200F${text}` : text);
@@ -17,8 +18,13 @@ it('hands anything but a text back as it came', () => {
 });
 
 it.each([
-  ['216 kcal · 12 g بروتين', '216 kcal\u200F · 12 g بروتين'],
-  ['طبق (250 g)، 216 kcal', 'طبق (250 g)\u200F، 216 kcal'],
+  ['216 kcal · 12 g بروتين', '\u200E216 kcal\u200F · \u200E12 g بروتين'],
+  ['طبق (250 g)، 216 kcal', 'طبق (\u200E250 g)\u200F، \u200E216 kcal'],
+  ['نحو 2.5 mg، بزاوية 45°', 'نحو \u200E2.5 mg، بزاوية \u200E45°'],
+  ['نحو 35–43%، تقدير', 'نحو \u200E35–43%، تقدير'],
+  ['الدهون ~39%', 'الدهون \u200E~39%'],
+  ['\u2068-0.7\u2069 kg في الأسبوع', '\u200E\u2068-0.7\u2069 kg في الأسبوع'],
+  ['الأسبوع 3 من GLP-1', 'الأسبوع 3 من GLP-1'],
   ['\u2068−۱۵٫۶ کیلوگرم\u2069', '\u2068\u2066−۱۵٫۶\u2069 کیلوگرم\u2069'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {

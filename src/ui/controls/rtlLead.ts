@@ -1,8 +1,11 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
-const LATIN_LETTER = /[A-Za-z]/;
+const LATIN_START = /[A-Za-z\u200E]/;
 const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
 const SIGNED_NUMBER = /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|[ .٫]\p{Nd})/gu;
+const AMOUNT =
+  /(?:[\u2066\u2068][+\u2212-]?\p{Nd}[\p{Nd}.٫]*\u2069|(?:[~≈×] ?)?\p{Nd}[\p{Nd}.٫–]*)(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))/gu;
 const RIGHT_TO_LEFT_MARK = '\u200F';
+const LEFT_TO_RIGHT_MARK = '\u200E';
 
 /**
  * A mixed text that opens with a Latin word, unit or name would run left to right as a whole. A
@@ -11,17 +14,19 @@ const RIGHT_TO_LEFT_MARK = '\u200F';
 export const rtlLead = <Value>(text: Value): Value | string => {
   if (typeof text !== 'string') return text;
   const arabic = text.search(ARABIC_SCRIPT);
-  const latin = text.search(LATIN_LETTER);
+  const latin = text.search(LATIN_START);
   return latin !== -1 && latin < arabic ? RIGHT_TO_LEFT_MARK + text : text;
 };
 
 /**
  * Keeps the parts of a mixed text in their order. A Latin unit would draw the next part's number to
- * itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number.
+ * itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number. After
+ * an Arabic word a number would stand behind its own unit, as in "mg 2.5".
  */
 export const rtlParts = (text: string): string =>
   ARABIC_SCRIPT.test(text)
     ? text
         .replace(LATIN_END_OF_PART, `$&${RIGHT_TO_LEFT_MARK}`)
         .replace(SIGNED_NUMBER, '$1\u2066$2\u2069')
+        .replace(AMOUNT, `${LEFT_TO_RIGHT_MARK}$&`)
     : text;

@@ -4,7 +4,7 @@ import { useTranslator } from '@/i18n';
 import { AppText } from '../controls';
 import { useLayoutDirection } from '../hooks';
 import { Adjustable } from './Adjustable';
-import { FitLine } from './FitLine';
+import { AmountLine } from './AmountLine';
 import { Ruler } from './Ruler';
 import { StepButton } from './StepButton';
 import { clamp, draggedValue, pressedValue } from './steps';
@@ -91,14 +91,7 @@ export const ValuePicker = ({
           testID={`${testID}-value`}
         >
           <View {...{ dir: direction }} style={PAIR}>
-            <FitLine>
-              <AppText variant={compact ? 'heading' : 'hero'}>{format(shown)}</AppText>
-              {unit !== undefined && (
-                <AppText variant={compact ? 'body' : 'heading'} tone="muted">
-                  {unit}
-                </AppText>
-              )}
-            </FitLine>
+            <AmountLine amount={format(shown)} unit={unit} compact={compact} />
           </View>
         </Adjustable>
         <StepButton

@@ -1,4 +1,5 @@
 export { Adjustable } from './Adjustable';
+export { AmountLine } from './AmountLine';
 export { DayPicker, type DayPickerProps } from './DayPicker';
 export { FitLine } from './FitLine';
 export { StepButton } from './StepButton';

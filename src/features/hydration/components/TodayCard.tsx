@@ -3,7 +3,7 @@ import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { formatTime, useTranslator } from '@/i18n';
-import { AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
+import { AmountLine, AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
 import { dayGlasses, goalRing } from '../amounts';
 import { DrinkDot } from '../charts/drinks';
 import { GlassTracker } from '../charts/GlassTracker';
@@ -48,14 +48,11 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
         <ZizuArt pose="water" width={78} height={104} style={ZIZU} />
       </View>
       <View role="img" aria-label={total} style={{ width: '100%' }} testID="water-total">
-        <FitLine>
-          <AppText variant="hero" weight="extrabold">
-            {bareAmount(totalMl)}
-          </AppText>
-          <AppText variant="heading" tone="muted">
-            {t(`hydration.unitName.${waterUnit}`)}
-          </AppText>
-        </FitLine>
+        <AmountLine
+          amount={bareAmount(totalMl)}
+          unit={t(`hydration.unitName.${waterUnit}`)}
+          weight="extrabold"
+        />
       </View>
       {(goalMl !== null || totalMl > 0) && (
         <GlassTracker

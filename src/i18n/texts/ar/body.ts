@@ -349,7 +349,7 @@ export const body = translation('body', {
     none: 'غير مسجّل',
     proteinNote:
       '{count, plural, one {متوسط يوم واحد سُجّل فيه الطعام} two {متوسط يومين سُجّل فيهما الطعام} few {متوسط # أيام سُجّل فيها الطعام} many {متوسط # يومًا سُجّل فيها الطعام} other {متوسط # يوم سُجّل فيه الطعام}}',
-    proteinEmpty: 'لم يُسجّل طعام في الـ{count} أيام الأخيرة',
+    proteinEmpty: 'لم يُسجّل طعام في الأيام الـ{count} الأخيرة',
   },
   trends: {
     title: 'تطوّر الجسم',

@@ -62,7 +62,7 @@ export const garden = {
     '{count, plural, one {# place in the garden needs care} other {# places in the garden need care}}',
   thirstyHint: 'One log brings a place back. Tap one to see what it needs.',
   wilt: {
-    drooping: 'It droops a little. One log and it stands up again.',
-    wilted: 'It has wilted, but its roots are fine. One log brings it back.',
+    drooping: 'It looks a little tired. One log freshens it up.',
+    wilted: 'It has wilted, but nothing is lost. One log brings it back.',
   },
 } as const;

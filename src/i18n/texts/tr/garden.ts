@@ -66,7 +66,7 @@ export const garden = translation('garden', {
   thirstyHint:
     'Tek kayıt bir köşeyi canlandırır. Neye ihtiyacı olduğunu görmek için bir köşeye dokun.',
   wilt: {
-    drooping: 'Biraz boynunu büktü. Tek kayıtla yeniden doğrulur.',
-    wilted: 'Soldu ama kökleri sağlam. Tek kayıtla yeniden canlanır.',
+    drooping: 'Biraz yorgun görünüyor. Tek kayıtla yeniden canlanır.',
+    wilted: 'Soldu ama hiçbir şey kaybolmadı. Tek kayıtla eski hâline döner.',
   },
 });
