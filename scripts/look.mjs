@@ -1,5 +1,6 @@
-// Takes pictures of every screen, or of those whose name holds one of the given words:
+// Takes pictures of every screen, or of those whose name holds each of the given words:
 //   npm run look -- home fa dark
+//   npm run look -- '^(home|food)' 'en-(light|dark-small)'
 // The word "readme" makes the README's strip of screens anew.
 import { ensureBrowser } from './lib/browser.mjs';
 import { buildApplication, buildScripted, buildServer, installPackages } from './lib/prepare.mjs';

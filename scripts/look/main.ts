@@ -19,7 +19,7 @@ const AT_ONCE = Number(process.env.AT_ONCE ?? 4);
 const words = process.argv.slice(2);
 const isForReadme = words[0] === 'readme';
 const isWanted = (name: string) =>
-  isForReadme ? STRIP.includes(name) : words.every((word) => name.includes(word));
+  isForReadme ? STRIP.includes(name) : words.every((word) => new RegExp(word).test(name));
 
 const pictured = new Set<string | undefined>();
 let count = 0;

@@ -60,7 +60,7 @@ export const arrangeAgain = async (page: Page): Promise<void> => {
 export const showWhole = (page: Page) => arrange(page, () => fitHeight(page));
 
 const fitHeight = async (page: Page) => {
-  await page.waitForTimeout(500);
+  await settle(page);
   const overflow = await page
     .getByRole('main')
     .last()
@@ -70,4 +70,16 @@ const fitHeight = async (page: Page) => {
     );
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   await page.setViewportSize({ width, height: Math.min(height + overflow, 3000) });
+};
+
+/** On a busy machine a screen takes its time, and what lies below the window comes last. */
+const settle = async (page: Page) => {
+  const words = () => page.getByRole('main').last().innerText();
+  for (let before = '', steady = 0; steady < 3; ) {
+    await page.waitForTimeout(250);
+    await page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 5000 })));
+    const now = await words();
+    steady = now === before && now.trim() !== '' ? steady + 1 : 0;
+    before = now;
+  }
 };

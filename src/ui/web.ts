@@ -15,3 +15,6 @@ type WebStyle = {
 
 /** For what the web's own styles can do beyond those of a phone's views. */
 export const webStyle = (style: WebStyle) => style as ViewStyle;
+
+/** For a text at the end of its row, which may take a second line. */
+export const TEXT_END = webStyle({ textAlign: 'end' });

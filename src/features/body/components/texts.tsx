@@ -1,6 +1,6 @@
 import { View, type ViewStyle } from 'react-native';
 import { isHttpsUrl, openWebPage } from '@/platform/links';
-import { AppText, type AppTextProps, Badge, LinkButton, spacing } from '@/ui';
+import { AppText, type AppTextProps, Badge, LinkButton, spacing, TEXT_END } from '@/ui';
 
 export const Caption = (props: AppTextProps) => (
   <AppText variant="caption" tone="muted" {...props} />
@@ -37,7 +37,7 @@ export const ValueRow = ({ label, value, testID }: ValueRowProps) => (
   <View style={SPREAD}>
     <AppText tone="muted">{label}</AppText>
     <View style={{ marginStart: 'auto', maxWidth: '100%' }}>
-      <AppText weight="semibold" testID={testID}>
+      <AppText weight="semibold" style={TEXT_END} testID={testID}>
         {value}
       </AppText>
     </View>

@@ -46,12 +46,14 @@ export const ReviewRow = ({ row, onChange, onRemove }: ReviewRowProps) => {
         isSet={row.grams !== null}
         onAdd={() => onChange(regram(row, AMOUNT_START.g))}
       >
-        <AmountPicker
-          unit="g"
-          label={t('nutrition.scan.grams')}
-          value={row.grams ?? AMOUNT_START.g}
-          onChange={(grams) => onChange(regram(row, grams))}
-        />
+        <View style={PORTION}>
+          <AmountPicker
+            unit="g"
+            label={t('nutrition.scan.grams')}
+            value={row.grams ?? AMOUNT_START.g}
+            onChange={(grams) => onChange(regram(row, grams))}
+          />
+        </View>
       </OptionalValue>
       {NUTRIENT_ORDER.map((key) => (
         <ValueRow key={key} label={nutrientName(key)} leading={<NutrientBadge nutrient={key} />}>
@@ -65,3 +67,6 @@ export const ReviewRow = ({ row, onChange, onRemove }: ReviewRowProps) => {
     </Card>
   );
 };
+
+/** The amounts to tap end higher than the scales of the nutrients do. */
+const PORTION = { paddingBottom: 14 };

@@ -2,6 +2,7 @@ import { type ReactNode, useId } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '../../icons';
 import { radii, spacing, usePalette } from '../../theme';
+import { TEXT_END } from '../../web';
 import { AppText } from '../AppText';
 import { SectionLabel } from '../Card';
 import { edgeLine } from '../hairline';
@@ -54,7 +55,7 @@ export const InfoRow = ({
           {label}
         </AppText>
         <View style={VALUE}>
-          <AppText id={valueId} bold>
+          <AppText id={valueId} bold style={TEXT_END}>
             {value}
           </AppText>
         </View>
