@@ -1,12 +1,15 @@
 /** Which exercises fit a search, a place, or the spot of another one. */
-import { normalizeSearch } from '@native/gelto-core/search';
-import { EXERCISE_VOCABULARY } from '@/features/workouts/exercises/labels';
+import { editDistance, typosAllowed } from '@/features/nutrition/foods/typos';
 import type { Equipment } from '@/features/workouts/training/settings';
 import { stemOf, tellingOf, wordsOf } from '../foods/words';
 import { categoryOf, type Lang, MOVES, type Move } from './library';
+import { splitWords, squeezed, TITLES, TRAINED } from './names';
 
 export type Setting = { place: 'home' | 'gym'; equipment: readonly Equipment[] };
 export type Filter = { q?: string; equipment?: string; muscle?: string; lang: Lang };
+
+/** More tell no exercise from another. */
+const MAX_WORDS = 8;
 
 /** What a person's equipment is called on an exercise. */
 const PIECES: Record<Equipment, readonly string[]> = {
@@ -23,15 +26,14 @@ export const canDo = (move: Move, { place, equipment }: Setting): boolean =>
   move.needs.every((piece) => equipment.some((owned) => PIECES[owned].includes(piece)));
 
 /**
- * Every typed word must be in a title, in whatever number, or name what the exercise trains. Those
- * with all words in their titles come first, and all by the alphabet of the language.
+ * Every typed word must begin one of a title, in whatever number, or name what the exercise trains.
+ * Those with all words in their titles come first, and all by the alphabet of the language.
  */
 export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[] => {
-  const typed = tellingOf(q.trim().toLowerCase().split(BETWEEN_WORDS));
   const { compare } = new Intl.Collator(lang);
   // "Workout" tells no exercise from another.
-  const telling = typed.filter((word) =>
-    MOVES.some((move) => isTitled(move, word) || trains(move, word)),
+  const telling = joinCompounds(tellingOf(splitWords(q)).slice(0, MAX_WORDS)).flatMap((word) =>
+    MOVES.some((move) => isTitled(move, word) || trains(move, word)) ? word : withoutSlip(word),
   );
   if (telling.length === 0) return [];
   return MOVES.filter((move) => !equipment || piecesOf(move).includes(equipment))
@@ -46,13 +48,18 @@ export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[]
     .map(({ move }) => move);
 };
 
-const isTitled = ({ texts }: Move, typed: string): boolean => {
+/** "Pushup" too is the beginning of what is left of "knee push-up". Of a plural the word is whole. */
+const isTitled = (move: Move, typed: string): boolean => {
   const word = squeezed(typed);
-  return [texts.en.title, texts.fa.title].some((title) =>
-    // A cable has "ab" too.
-    word.length === 1 || word.length === 2
-      ? wordsOf(title).some((other) => other.startsWith(word))
-      : isIn(beginningsOf(title), word),
+  const singulars = singularsOf(word);
+  return (TITLES.get(move) ?? []).some((words) =>
+    words.some((_, at) => {
+      const rest = words.slice(at);
+      return (
+        rest.join('').startsWith(word) ||
+        rest.some((_, more) => singulars.includes(rest.slice(0, more + 1).join('')))
+      );
+    }),
   );
 };
 
@@ -67,17 +74,27 @@ const isFormOf = (word: string, typed: string): boolean =>
   stemOf(word) === stemOf(typed) ||
   (word.startsWith(typed) && (typed.length > 2 || word.length <= typed.length + 1));
 
-/** The words for the main muscles and the part of the body, in all languages. */
-const TRAINED = new Map(
-  MOVES.map((move) => {
-    const { muscles, body_parts: parts } = EXERCISE_VOCABULARY;
-    const labels: object[] = [
-      ...move.primaryMuscles.map((key) => muscles[key as keyof typeof muscles]),
-      parts[move.bodyPart as keyof typeof parts],
-    ];
-    return [move, labels.flatMap((label) => Object.values(label).flatMap(wordsOf))];
-  }),
-);
+const WORDS = [...new Set([...[...TITLES.values()].flat(2), ...[...TRAINED.values()].flat()])];
+
+/** The word of ours that was meant, if any. */
+const withoutSlip = (typed: string): string[] => {
+  const word = squeezed(typed);
+  // Most short words are near another one.
+  if (word.length < 5) return [];
+  return WORDS.filter((known) => Math.abs(known.length - word.length) <= 2)
+    .map((known) => ({ known, slips: editDistance(word, known) }))
+    .filter(({ slips }) => slips <= typosAllowed(word))
+    .sort((a, b) => a.slips - b.slips)
+    .slice(0, 1)
+    .map(({ known }) => known);
+};
+
+/** A Persian compound is often typed apart. */
+const joinCompounds = (typed: readonly string[]): string[] => {
+  const joined = typed.slice(1).map((word, at) => squeezed(typed[at] + word));
+  const isOne = (at: number) => WORDS.includes(joined[at] ?? '');
+  return typed.flatMap((word, at) => (isOne(at) ? joined[at] : isOne(at - 1) ? [] : word) ?? []);
+};
 
 export const listFacets = () => ({
   equipment: countKeys(piecesOf),
@@ -103,17 +120,6 @@ export const alternativesOf = (move: Move, setting: Setting): Move[] => {
 
 const piecesOf = ({ needs }: Move): string[] => (needs.length > 0 ? needs : ['none']);
 
-/** A title without blanks up to each of its words: "knee", "kneepush", "kneepushup". */
-const beginningsOf = (title: string): string[] => {
-  const words = title.split(BETWEEN_WORDS).map(squeezed);
-  return words.map((_, at) => words.slice(0, at + 1).join(''));
-};
-
-/** Without its ending a word is short, so that it must be the end of a title's word. */
-const isIn = (beginnings: readonly string[], typed: string): boolean =>
-  beginnings.at(-1)?.includes(typed) ||
-  singularsOf(typed).some((word) => beginnings.some((beginning) => beginning.endsWith(word)));
-
 const singularsOf = (word: string): string[] =>
   PLURALS.map(([ending, singular]) => word.replace(ending, singular)).filter(
     (singular) => singular && singular !== word,
@@ -128,12 +134,6 @@ const PLURALS: readonly [RegExp, string][] = [
   [/l[ae]r$/, ''],
   [/ها(?:ی|یی)?$/, ''],
 ];
-
-/** The Persian plural may stand apart from its word. */
-const BETWEEN_WORDS = /[\s-]+(?!ها[یي]{0,2}(?:\s|$))/;
-
-/** People write "push-up", "push up" and "pushup", and Persian with or without the half space. */
-const squeezed = (text: string): string => normalizeSearch(text).replace(/[\s'’\u200c-]/g, '');
 
 const countKeys = (keysOf: (move: Move) => string[]) => {
   const counts = new Map<string, number>();

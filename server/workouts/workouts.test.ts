@@ -83,7 +83,7 @@ describe('the library', () => {
     ['Pushups', 5, 'push-up'],
     ['bench presses', 2, 'barbell-bench-press'],
     ['calves', 2, 'calf-raise'],
-    ['flies', 3, 'dumbbell-fly'],
+    ['flies', 2, 'dumbbell-fly'],
     ['knee to chest', 1, 'knees-to-chest'],
     ['squatlar', 6, 'goblet-squat'],
     ['اسکات\u200cها', 6, 'goblet-squat'],
@@ -92,6 +92,12 @@ describe('the library', () => {
     ['ab workout', 11, 'crunches'],
     ['karın', 20, 'crunches'],
     ['exercises for triceps', 16, 'bench-dip'],
+    ['sqaut', 6, 'goblet-squat'],
+    ['şınav', 5, 'push-up'],
+    ['SINAV', 5, 'push-up'],
+    ['دراز نشست', 4, 'crunches'],
+    // Thighs: "کرانچ" holds these letters too.
+    ['ران', 38, 'goblet-squat'],
     ['xyz', 0, undefined],
   ])('finds "%s"', (q, count, id) => {
     const found = searchMoves({ q, lang: 'en' });
