@@ -98,6 +98,19 @@ it('brings the pond back with a glass, and needs no care once wilting is off', a
   expect(await page.getByTestId('water-total').textContent()).toBe('250mL');
 });
 
+it('keeps its size in large text while a place is chosen', async () => {
+  const page = await open(NEGLECTED);
+  await page.evaluate(() => {
+    document.documentElement.style.fontSize = '150%';
+  });
+  await enterFlatGarden(page);
+  const height = () => page.getByTestId('garden-2d').evaluate((stage) => stage.clientHeight);
+  const before = await height();
+  await page.getByTestId('garden-care-water').tap();
+  await see(page, 'garden-panel', 'The pond');
+  expect(await height()).toBe(before);
+});
+
 it('picks a leaf once though Zizu is touched on his way, and it stays picked', async () => {
   const page = await open({ water: [TODAY, 13] }, { reducedMotion: 'no-preference' });
   await see(page, 'home-garden', '2 leaves in the garden');

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { type LayoutChangeEvent, ScrollView, View } from 'react-native';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDigits } from '@/app/services';
 import { useWaterGlance } from '@/features/hydration';
@@ -9,6 +9,7 @@ import {
   AppText,
   Button,
   createStyles,
+  elementOf,
   ProgressTrack,
   radii,
   Spoken,
@@ -34,19 +35,23 @@ export const GardenPanel = ({ garden, selected, is3D, onDrink }: Props) => {
   const digits = useDigits();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
+  const content = useRef<View>(null);
   // It grows for longer words but never shrinks: the garden above would change its size each time.
   // The flat stage begins anew, since its hint needs less room.
   const [tallest, setTallest] = useState({ is3D, height: 0 });
   const minHeight = Math.max(PANEL_HEIGHT + bottom, tallest.is3D === is3D ? tallest.height : 0);
-  const keepHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-    setTallest({ is3D, height: Math.max(minHeight, layout.height) });
+  const keepHeight = (height = 0) => setTallest({ is3D, height: Math.max(minHeight, height) });
+  // No layout is told of where the stage changes and the height does not.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every other height comes by its layout
+  useLayoutEffect(() => keepHeight(elementOf(content)?.offsetHeight), [is3D]);
   const { title, body } = selected
     ? placeWords(selected, garden.dayCounts[selected], garden.view.wilt[selected], t)
     : gardenWords(garden, is3D, t);
   return (
     <ScrollView testID="garden-panel" style={styles.panel}>
       <View
-        onLayout={keepHeight}
+        ref={content}
+        onLayout={({ nativeEvent }) => keepHeight(nativeEvent.layout.height)}
         style={[styles.content, { minHeight, paddingBottom: spacing.md + bottom }]}
       >
         <View aria-live="polite" aria-atomic style={styles.words}>
