@@ -63,7 +63,7 @@ export const listReminded = (db: Database): string[] => {
 /** Newest first, by the time taken, else the time due. */
 export const listDoseLogs = (db: Database, medicationId?: string): DoseLogEntry[] =>
   (medicationId === undefined
-    ? listRecords(db, DOSE_LOGS, parseDoseLog)
+    ? listRecords(db, DOSE_LOGS, parseDoseLog, OF_NO_DELETED_MEDICATION)
     : listRecords(db, DOSE_LOGS, parseDoseLog, 'medication_id = ?', [medicationId])
   ).sort(newestFirst);
 
@@ -92,7 +92,8 @@ export const listDoseLogsFrom = (db: Database, medicationId: string, from: Date)
 export const listDoseLogsNear = (db: Database, fromMs: number, toMs: number): DoseLogEntry[] => {
   const near = 'unixepoch(taken_at) BETWEEN ? AND ? OR unixepoch(scheduled_for) BETWEEN ? AND ?';
   const range = [fromMs / 1000 - 1, toMs / 1000 + 1];
-  return listRecords(db, DOSE_LOGS, parseDoseLog, near, [...range, ...range]).sort(newestFirst);
+  const filter = `(${near}) AND ${OF_NO_DELETED_MEDICATION}`;
+  return listRecords(db, DOSE_LOGS, parseDoseLog, filter, [...range, ...range]).sort(newestFirst);
 };
 
 export const createMedication = (context: WriteContext, draft: MedicationDraft): string => {
@@ -228,6 +229,13 @@ const doseLogOf = (form: MedicationForm): DraftKind<DoseLogDraft> => ({
 });
 
 const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
+
+/**
+ * Another device can have logged a dose before it heard that the medication was deleted. Its history
+ * went with it, and nobody could find that one entry to delete it too.
+ */
+const OF_NO_DELETED_MEDICATION =
+  'medication_id NOT IN (SELECT id FROM medications WHERE deleted = 1)';
 
 const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number =>
   compareTexts(sortKey(b), sortKey(a));

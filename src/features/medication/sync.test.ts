@@ -4,6 +4,7 @@ import { countPendingOps } from '@/data/sync';
 import { systemClock } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
 import { listHistory } from './schedule';
+import { readTakenDoses } from './schedule/read-model';
 import { getRegimen, listDoseLogs } from './store';
 import { DAILY, PEN, taken } from './test-medication';
 
@@ -35,4 +36,22 @@ it('shows the same doses on two phones that both logged the same one offline', a
     ['taken', false, 'Fine'],
     ['skipped', true, null],
   ]);
+});
+
+it('keeps no dose of a deleted medication that another device logged before it heard of that', async () => {
+  const { phone, tablet, sync } = await openDevices(
+    (await startTestServer({ clock: systemClock })).url,
+  );
+  const id = phone.medication.createMedication(PEN);
+  const kept = phone.medication.createMedication(PEN);
+  await sync();
+
+  phone.medication.deleteMedication(id);
+  for (const each of [id, kept]) tablet.medication.logDose(taken(each, SLOT));
+  await sync();
+
+  for (const { db } of [phone, tablet]) {
+    expect(listDoseLogs(db).map(({ medicationId }) => medicationId)).toEqual([kept]);
+    expect(readTakenDoses(db, SLOT, '2026-06-02T00:00:00Z')).toHaveLength(1);
+  }
 });
