@@ -1,7 +1,8 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
 const LATIN_START = /[A-Za-z\u200E]/;
 const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
-const SIGNED_NUMBER = /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|[ .٫]\p{Nd})/gu;
+const SIGNED_NUMBER =
+  /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|\u2069|[ .٫]\p{Nd})/gu;
 const AMOUNT =
   /(?:[\u2066\u2068][+\u2212-]?\p{Nd}[\p{Nd}.٫]*\u2069|(?:[~≈×] ?)?\p{Nd}[\p{Nd}.٫–]*)(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))/gu;
 const RIGHT_TO_LEFT_MARK = '\u200F';

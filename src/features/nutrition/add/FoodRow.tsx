@@ -11,6 +11,7 @@ import {
   MIN_TOUCH,
   radii,
   Touchable,
+  useAppSize,
   useFontScale,
 } from '@/ui';
 import { layout } from '../components/layout';
@@ -132,15 +133,21 @@ const FoodName = ({ name }: { name: string }) => (
   </AppText>
 );
 
-/** Each keystroke draws many rows, so the line is taken apart only where large text breaks it. */
-const Detail = ({ children }: { children: string }) =>
-  useFontScale() > 1.2 ? (
+/** Each keystroke draws many rows, so the line is taken apart only where it may break. */
+const Detail = ({ children }: { children: string }) => {
+  const room = (useAppSize().width - BESIDE_DETAIL) / (LETTER_WIDTH * useFontScale());
+  return children.length > room ? (
     <DottedLine tone="muted">{children}</DottedLine>
   ) : (
     <AppText variant="caption" tone="muted">
       {children}
     </AppText>
   );
+};
+
+/** The screen's margins, the picture, the button and the gaps. */
+const BESIDE_DETAIL = 40 + 48 + 36 + 22;
+const LETTER_WIDTH = 7;
 
 /** What one tap on a row adds, and how its portion is called. */
 const offerOf = (candidate: SearchCandidate, text: FoodText) => {

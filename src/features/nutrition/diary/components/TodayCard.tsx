@@ -54,7 +54,7 @@ export const TodayCard = ({
               {energy(totals.energyKcal)}
             </AppText>
           </View>
-          <View style={FIGURES}>
+          <View style={[FIGURES, isStacked && WRAPPED]}>
             {MACROS.map((key) => (
               <Nutrient key={key} nutrient={key} grams={totals[key]}>
                 <DotColumn grams={totals[key]} glow={macro[key]} scale={scale} />
@@ -145,14 +145,10 @@ const NARROWEST_COLUMN = { en: 52, fa: 60, ar: 60, tr: 60 };
 
 const BODY: ViewStyle = { padding: 20, paddingBottom: 16, gap: 8 };
 
-// With the largest text, three figures are wider than a small phone.
-const FIGURES: ViewStyle = {
-  flexDirection: 'row',
-  flexWrap: 'wrap',
-  justifyContent: 'space-between',
-  columnGap: 8,
-  rowGap: 12,
-};
+const FIGURES: ViewStyle = { flexDirection: 'row', justifyContent: 'space-between' };
+
+/** With the largest text, three figures are wider than a small phone. */
+const WRAPPED: ViewStyle = { flexWrap: 'wrap', columnGap: 8, rowGap: 12 };
 
 const HEAD: ViewStyle = {
   flexDirection: 'row',

@@ -18,8 +18,10 @@ type Props = {
 export const WeeklyChangeControl = ({ value, min, max, step, onChange }: Props) => {
   const { t, language, shape } = useFoodText();
   // Among letters that run from the right, the minus sign would stand behind its number.
-  const number = (kg: number) =>
-    shape(directionOf(language) === 'rtl' ? bidiIsolate(`${round2(kg)}`) : round2(kg));
+  const number = (kg: number) => {
+    const signed = `${round2(kg)}`.replace('-', '\u2212');
+    return shape(directionOf(language) === 'rtl' ? bidiIsolate(signed) : signed);
+  };
   const text = t('nutrition.targets.weeklyValue', { value: number(value) });
   const move = (steps: number) =>
     onChange(round2(clampWeeklyChange(value + steps * step, { min, max })));
