@@ -64,6 +64,10 @@ export const addEntries = (host: Host, entries: readonly Entry[]): Promise<void>
 export const cancelEntries = (host: Host, ids: readonly string[]): Promise<void> =>
   change(host, (list) => list.filter((item) => !isPending(item) || !ids.includes(item.id)));
 
+/** Planned in another time zone: a nudge of the afternoon would come in the night. */
+export const isForOtherClocks = ({ at, clock }: Entry): boolean =>
+  clock !== undefined && clock !== localDateParts(new Date(at)).time;
+
 /** Never while one is being shown: a browser that is asked just then can forget it. */
 export const listShown = (host: Host) => host.lock(LOCK, host.listShown);
 
@@ -97,13 +101,9 @@ const MARKS_KEPT_MS = 7 * DAY_MS;
 
 const isPending = (item: Entry | Mark): item is Entry => 'title' in item;
 
-const isPointless = (
-  { at, clock, isDose, follows }: Entry,
-  due: readonly Entry[],
-  now: number,
-): boolean => {
-  // Planned in another time zone: a nudge of the afternoon would come in the night.
-  if (clock !== undefined && clock !== localDateParts(new Date(at)).time) return true;
+const isPointless = (entry: Entry, due: readonly Entry[], now: number): boolean => {
+  const { at, isDose, follows } = entry;
+  if (isForOtherClocks(entry)) return true;
   if (now - at >= (isDose && !follows ? DOSE_LATE_MS : OTHER_LATE_MS)) return true;
   if (!follows) return false;
   return isQuietTime(Math.max(now, at)) || due.some(({ id }) => id === follows);
@@ -129,7 +129,7 @@ const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
   return true;
 };
 
-/** Beside today's reminder, yesterday's would read as a second dose. */
+/** Beside today's reminder, yesterday's would read as a second dose, or ask the same thing twice. */
 const closeEarlier = async (host: Host, { id, series, follows }: Entry) => {
   if (!series || follows) return;
   for (const shown of await host.listShown()) {

@@ -152,6 +152,21 @@ describe('wake-ups', () => {
     ]);
   });
 
+  it('asks for no push at which nothing would be shown, after a flight', async () => {
+    const told = async (zone: string) => {
+      vi.stubEnv('TZ', zone);
+      await sendWakeups(browser.host);
+      return browser.sendings.at(-1)?.instants.length;
+    };
+    vi.stubEnv('TZ', 'Europe/Berlin');
+    vi.setSystemTime(at('08:00'));
+    const { page } = await open();
+    await page.schedule([entry('lunch', '13:00', { clock: '13:00' })]);
+    page.stop();
+    expect([await told('Asia/Tokyo'), await told('Europe/Berlin')]).toEqual([2, 3]);
+    vi.unstubAllEnvs();
+  });
+
   it('subscribes anew for another key and for an endpoint that is gone', async () => {
     const { comeBack, whileClosed } = await open();
     await comeBack();

@@ -1,6 +1,6 @@
 import { within } from '@/platform/time';
 import type { Host } from './host';
-import { showDue } from './list';
+import { isForOtherClocks, showDue } from './list';
 
 export const KEY_PATH = '/v1/notifications/key';
 export const WAKEUPS_PATH = '/v1/notifications/wakeups';
@@ -77,7 +77,9 @@ const sendInTurn = (host: Host, aheadMs: number): Promise<Status> =>
   host.lock('wakeups', async () => {
     const now = host.clock().getTime();
     const pending = await showDue(host, now, aheadMs);
-    const instants = [...new Set(pending.map(({ at }) => at).filter((at) => at > now))];
+    // A push after which nothing is shown costs the subscription, or the browser shows a text of its own.
+    const ahead = pending.filter((entry) => entry.at > now && !isForOtherClocks(entry));
+    const instants = [...new Set(ahead.map(({ at }) => at))];
     const { status, delivering } = await tellServer(host, now, instants);
     if (delivering !== (await readDelivering(host))) await host.write(DELIVERING, delivering);
     return status;
