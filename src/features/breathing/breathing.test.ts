@@ -57,6 +57,24 @@ it.each([
   expect(run.device.phaseTick).not.toHaveBeenCalled();
 });
 
+it('keeps the breaths of a run that is put away for good, and counts one that goes on once', () => {
+  const run = open();
+  run.start(3);
+  vi.advanceTimersByTime(13_000);
+  run.putAway();
+  expect(run.cycles()).toEqual([]);
+  run.resume();
+  vi.advanceTimersByTime(30_000);
+  run.putAway();
+  expect([run.cycles(), run.view.getState().stage]).toEqual([[3], 'paused']);
+  run.resume();
+  vi.advanceTimersByTime(14_000);
+  run.finish();
+  run.putAway();
+  expect(run.cycles()).toEqual([4]);
+  expect(run.careActions).toHaveBeenCalledOnce();
+});
+
 it('stands still in a pause, ticks at each phase, and ends by itself', () => {
   const { start, pause, resume, view, anchor, device, cycles } = open();
   const shown = vi.fn();

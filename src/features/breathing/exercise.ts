@@ -25,6 +25,8 @@ export type Exercise = {
   start: (minutes: number) => void;
   pause: () => void;
   resume: () => void;
+  /** Pauses, and saves the breaths so far: an application that is put away may never run again. */
+  putAway: () => void;
   finish: () => void;
 };
 
@@ -34,7 +36,7 @@ export const createExercise = ({ service, timers, wantsHaptics }: Options): Exer
   const { device, monotonic } = service;
   const view = createObservableStore(SETUP);
   const anchor = createObservableStore<BreathAnchor>({ elapsedMs: 0, running: false });
-  let run: { timer: BreathTimer; startedAt: Date } | null = null;
+  let run: { timer: BreathTimer; startedAt: Date; savedId?: string } | null = null;
   let cuedKey: number | null = null;
   let nextTick: TimerHandle;
 
@@ -72,10 +74,11 @@ export const createExercise = ({ service, timers, wantsHaptics }: Options): Exer
   };
 
   // A run that cannot be stored stays paused, and is never called saved.
+  const store = ({ startedAt, savedId }: NonNullable<typeof run>) =>
+    service.finishSession({ startedAt, completedCycles: view.getState().completedCycles }, savedId);
   const save = () => {
     if (!run) return;
-    const { completedCycles } = view.getState();
-    service.finishSession({ startedAt: run.startedAt, completedCycles });
+    store(run);
     run = null;
     view.setState({ stage: 'finished' });
   };
@@ -90,6 +93,10 @@ export const createExercise = ({ service, timers, wantsHaptics }: Options): Exer
     },
     pause: () => change(pauseTimer),
     resume: () => change(resumeTimer),
+    putAway: () => {
+      change(pauseTimer);
+      if (run && view.getState().completedCycles > 0) run.savedId = store(run);
+    },
     finish: () => {
       change(pauseTimer);
       save();

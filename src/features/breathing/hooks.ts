@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useServices } from '@/app/services';
-import { subscribeHidden, subscribePageEnd } from '@/platform/foreground';
+import { subscribeHidden } from '@/platform/foreground';
 import { realTimers } from '@/platform/time';
 import { useScreenFocused } from '@/ui';
 import { createExercise, type Exercise } from './exercise';
@@ -20,9 +20,9 @@ export const useBreathingExercise = (): Exercise => {
     if (!isInFront) exercise.pause();
   }, [exercise, isInFront]);
   useEffect(() => {
-    const stops = [subscribeHidden(exercise.pause), subscribePageEnd(exercise.finish)];
+    const stopListening = subscribeHidden(exercise.putAway);
     return () => {
-      for (const stop of stops) stop();
+      stopListening();
       exercise.finish();
     };
   }, [exercise]);

@@ -14,8 +14,11 @@ export type BreathingService = {
   /** A run is timed by this, so that setting the phone's clock does not move it. */
   readonly monotonic: Monotonic;
   readonly syncStores: readonly SyncStore[];
-  /** Every run is saved. One without a whole cycle is no care action. */
-  finishSession: (input: SessionInput) => string;
+  /**
+   * Every run is saved. One without a whole cycle is no care action. With the id of what was saved of
+   * the same run before, it takes that one's place.
+   */
+  finishSession: (input: SessionInput, savedId?: string) => string;
   listSessions: () => BreathingSession[];
 };
 
@@ -31,9 +34,9 @@ export const createBreathingService = (options: Options): BreathingService => {
     device: options.device ?? noopBreathingDevice,
     monotonic: options.monotonic ?? systemMonotonic,
     syncStores: [createTableSyncStore(BREATHING_SESSIONS, changed)],
-    finishSession: (input) => {
-      const id = save(input);
-      if (input.completedCycles >= 1) emitCareAction('breathing');
+    finishSession: (input, savedId) => {
+      const id = save(input, savedId);
+      if (input.completedCycles >= 1 && savedId === undefined) emitCareAction('breathing');
       return id;
     },
     listSessions: () => listSessions(options.db),

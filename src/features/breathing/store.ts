@@ -8,8 +8,11 @@ import {
   sessionFields,
 } from './records';
 
-export const saveSession = (context: WriteContext, input: SessionInput): string => {
-  const id = context.newId();
+export const saveSession = (
+  context: WriteContext,
+  input: SessionInput,
+  id = context.newId(),
+): string => {
   context.db.transaction(() => upsertLocal(context, BREATHING_SESSIONS, id, sessionFields(input)));
   return id;
 };

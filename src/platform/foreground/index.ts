@@ -18,12 +18,6 @@ export const subscribeHidden = (onHidden: () => void): (() => void) => {
   return () => document.removeEventListener('visibilitychange', listen);
 };
 
-/** Calls back when the page ends: it is closed, loaded anew or left for another one. */
-export const subscribePageEnd = (onEnd: () => void): (() => void) => {
-  globalThis.addEventListener('pagehide', onEnd);
-  return () => globalThis.removeEventListener('pagehide', onEnd);
-};
-
 export const isHidden = (): boolean => document.visibilityState === 'hidden';
 
 /** Calls back when the phone has a connection again. */
