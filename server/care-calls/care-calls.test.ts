@@ -108,8 +108,10 @@ it('takes three for a number and twenty from an address in a day, across a resta
   await first.close();
 
   const server = await startTestServer({ ...options, dataDir: first.dataDir });
-  const again = await ask(server, 'f', { phone: '(0912) 3456789' });
-  expect([again.status, again.body.params]).toEqual([429, { requests_today: 3 }]);
+  for (const phone of ['(0912) 3456789', '+98 912 345 6789', '0098 912 345 6789']) {
+    const again = await ask(server, 'f', { phone });
+    expect([again.status, again.body.params]).toEqual([429, { requests_today: 3 }]);
+  }
   for (let count = 3; count < 20; count += 1)
     await ask(server, `n${count}`, { phone: `555000${count}` });
   const crowded = await ask(server, 'g', { phone: '5551111' });

@@ -10,6 +10,8 @@ export type CareCall = { key: string; body: string; digits: string; address: str
 
 const MAX_FOR_NUMBER = 3;
 const MAX_FOR_ADDRESS = 20;
+/** A number ends in the same ones with its country, as 00 or +, and without. */
+const SAME_DIGITS = 9;
 
 /** Gives what takes a request: it resolves when the team holds it, and else throws the refusal. */
 export const createIntake = (context: Context) => {
@@ -31,7 +33,7 @@ export const createIntake = (context: Context) => {
     const hashes: Hashes = {
       key: hash('key', call.key),
       body: hash('body', call.body),
-      number: hash('number', call.digits),
+      number: hash('number', call.digits.slice(-SAME_DIGITS)),
       address: hash('address', call.address),
     };
     const now = clock().getTime();
