@@ -68,13 +68,14 @@ export const listWeightEntries = (db: Database): WeightEntry[] =>
   newestFirst(listRecords(db, WEIGHT_ENTRIES, parseWeightEntry));
 
 /**
- * The first of `listWeightEntries` up to a day. Home asks for it, so years of entries are not read
- * for it.
+ * The first of `listWeightEntries` up to a day. Home asks for it, so years of entries are neither read
+ * nor sorted for it: the latest one is among those of the latest days, whatever zones they come from.
  */
 export const getLatestWeightEntry = (db: Database, until = '9999-12-31'): WeightEntry | null => {
   const [newest] = db.all<{ id: string }>(
-    `SELECT id FROM weight_entries WHERE deleted = 0 AND local_date <= ?
-     ORDER BY julianday(measured_at) DESC, id DESC LIMIT 1`,
+    `SELECT id FROM weight_entries WHERE deleted = 0 AND local_date <= ?1 AND local_date >= (
+       SELECT coalesce(date(max(local_date), '-3 days'), '') FROM weight_entries WHERE deleted = 0 AND local_date <= ?1
+     ) ORDER BY julianday(measured_at) DESC, id DESC LIMIT 1`,
     [until],
   );
   if (!newest) return null;

@@ -29,15 +29,23 @@ export const MAX_OCCURRENCES = 500;
 
 export const toIso = (instant: number): string => new Date(instant).toISOString();
 
-/** Each schedule's is made once: screens and rules ask for it again and again. */
+/**
+ * Each schedule's is made once: screens and rules ask for it again and again, each with a schedule that
+ * it has read itself.
+ */
 export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
   if (!schedule) return NO_DOSES;
-  const calendar = calendars.get(schedule) ?? makeCalendar(schedule);
-  calendars.set(schedule, calendar);
+  const key = JSON.stringify([toCoreRegimen(schedule), schedule.isArchived]);
+  const calendar = calendars.get(key) ?? makeCalendar(schedule);
+  // Set anew, so that the first one is always the one unused for the longest time.
+  calendars.delete(key);
+  calendars.set(key, calendar);
+  if (calendars.size > CALENDARS_KEPT) calendars.delete(calendars.keys().next().value ?? '');
   return calendar;
 };
 
-const calendars = new WeakMap<Schedule, DoseCalendar>();
+const CALENDARS_KEPT = 50;
+const calendars = new Map<string, DoseCalendar>();
 
 const makeCalendar = (schedule: Schedule): DoseCalendar => {
   if (!listDoses(schedule, 0, 0)) return NO_DOSES;
