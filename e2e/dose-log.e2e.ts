@@ -102,6 +102,36 @@ it('answers the dose of Monday on Wednesday, with its site, and leaves the next 
   await context.close();
 });
 
+it('marks today for a dose on home and in the week, until that is taken back', async () => {
+  const context = await openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce' });
+  const page = await context.newPage();
+  await seedOnboarded(page, appUrl, (db) => void fillTreatment(db, { days: 7 }));
+  await page.goto(appUrl);
+  const marks = () => expect.poll(() => page.getByTestId('week-dose').count());
+  const expectWeek = async (count: number) => {
+    await press(page, 'tab-progress');
+    await page.getByRole('img', { name: `Dose: ${count} of 7 days` }).waitFor();
+    await press(page, 'tab-home');
+  };
+  await press(page, 'next-dose-log');
+  await press(page, 'dose-save');
+  await press(page, 'dose-logged-done');
+  await marks().toBe(1);
+  await expectWeek(1);
+
+  await press(page, 'tab-zizu');
+  await press(page, 'zizu-to-MedicationList');
+  await page.getByTestId('history-entry-taken').first().click();
+  await press(page, 'dose-delete');
+  await press(page, 'confirm-yes');
+  await page.getByTestId('dose-delete').waitFor({ state: 'detached' });
+  await page.goto(appUrl);
+  await page.getByTestId('this-week').waitFor();
+  await marks().toBe(0);
+  await expectWeek(0);
+  await context.close();
+});
+
 it('lets keys go on where a pressed control has gone', async () => {
   const context = await openContext(browser, { serviceWorkers: 'block' });
   const page = await context.newPage();

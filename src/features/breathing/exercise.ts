@@ -73,9 +73,9 @@ export const createExercise = ({ service, timers, wantsHaptics }: Options): Exer
     tick();
   };
 
-  // A run that cannot be stored stays paused, and is never called saved.
   const store = ({ startedAt, savedId }: NonNullable<typeof run>) =>
     service.finishSession({ startedAt, completedCycles: view.getState().completedCycles }, savedId);
+  // A run that cannot be stored stays paused, and is never called saved.
   const save = () => {
     if (!run) return;
     store(run);

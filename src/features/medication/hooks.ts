@@ -3,8 +3,10 @@ import { useStore } from 'zustand';
 import { useReading, useServices, useSteadyNow } from '@/app/services';
 import type { Database } from '@/data/database';
 import { useLanguage } from '@/i18n';
+import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import type { DoseLogEntry, Medication, Regimen } from './records';
+import { readTakenDoses } from './schedule/read-model';
 import { findLatestIntake, findNextDose, type Intake, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
 import {
@@ -70,6 +72,15 @@ export const useNextDose = (): NextDose | null => useFound(findNextDose);
 
 /** The latest dose that was taken today. */
 export const useLatestIntake = (): Intake | null => useFound(findLatestIntake);
+
+/** The days on which a dose was taken, by the dose logs: what was deleted or corrected is none. */
+export const useDoseDays = (first: DayKey, last: DayKey): DayKey[] => {
+  const [from, to] = [startOfDay(dateOfKey(first)), startOfDay(dateOfKey(last), 1)];
+  return useReading(useMedicationService(), readDoseDays, from.toISOString(), to.toISOString());
+};
+
+const readDoseDays = (db: Database, from: string, to: string): DayKey[] =>
+  readTakenDoses(db, from, to).map(({ at }) => dayOf(new Date(at)));
 
 const useFound = <Found>(
   find: (db: Database, now: Date, nameOf: (medication: Medication) => string) => Found,

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { useDoseDays } from '@/features/medication';
 import { useTranslator } from '@/i18n';
 import { type DayKey, dateOfKey, weekdayOf } from '@/platform/time';
 import {
@@ -23,6 +24,7 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
   const styles = useStyles();
   const { today, week } = useThisWeek();
   const days = useActivityDays().filter(({ localDate }) => week.includes(localDate));
+  const doseDays = useDoseDays(week[0]!, week.at(-1)!);
   return (
     <Section title={t('home.thisWeek.title')}>
       <View testID="this-week" style={styles.week}>
@@ -32,6 +34,7 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
             day={day}
             isToday={day === today}
             flags={days.find(({ localDate }) => localDate === day)?.flags}
+            hasDose={doseDays.includes(day)}
           />
         ))}
       </View>
@@ -50,9 +53,15 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
   );
 };
 
-type DayProps = { day: DayKey; isToday: boolean; flags?: ActivityDay['flags'] };
+type DayProps = {
+  day: DayKey;
+  isToday: boolean;
+  flags?: ActivityDay['flags'];
+  /** Not by the flags, which stay when a dose is deleted. */
+  hasDose: boolean;
+};
 
-const Day = ({ day, isToday, flags }: DayProps) => {
+const Day = ({ day, isToday, flags, hasDose }: DayProps) => {
   const { t } = useTranslator();
   const { inkInverse } = usePalette();
   const styles = useStyles();
@@ -77,9 +86,11 @@ const Day = ({ day, isToday, flags }: DayProps) => {
         </AppText>
       ) : (
         <View style={styles.dots}>
-          {DOTS.filter(({ flag }) => flags?.has(flag)).map(({ flag, backgroundColor }) => (
-            <View key={flag} style={[styles.dot, { backgroundColor }]} />
-          ))}
+          {DOTS.filter(({ flag }) => (flag === 'dose' ? hasDose : flags?.has(flag))).map(
+            ({ flag, backgroundColor }) => (
+              <View key={flag} style={[styles.dot, { backgroundColor }]} testID={`week-${flag}`} />
+            ),
+          )}
         </View>
       )}
     </View>

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useThisWeek } from '@/features/gamification';
+import { useDoseDays } from '@/features/medication';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -15,6 +16,7 @@ import {
   WeekdayLetter,
 } from '@/ui';
 import { useGardenDays } from '../hooks';
+import type { GardenKind } from '../vocabulary';
 
 /** Which kinds of care each day of this week had. */
 export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden: () => void }) => {
@@ -24,6 +26,12 @@ export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden: () => void }) => 
   const styles = useStyles();
   const { today, week } = useThisWeek();
   const days = useGardenDays().filter(({ localDate }) => week.includes(localDate));
+  const doseDays = useDoseDays(week[0]!, week.at(-1)!);
+  const daysWith = (kind: GardenKind) =>
+    // A dose that was deleted still feeds the garden, but nobody may take it for a dose.
+    kind === 'dose'
+      ? week.filter((day) => doseDays.includes(day))
+      : days.filter(({ kinds }) => kinds.has(kind)).map(({ localDate }) => localDate);
   // Large names stand above their dots.
   const isStacked = useFontScale() > 1.15;
   const row = isStacked ? styles.stacked : styles.row;
@@ -50,7 +58,7 @@ export const CareWeekCard = ({ onOpenGarden }: { onOpenGarden: () => void }) => 
         </View>
         {ROWS.map(([kind, icon]) => {
           const label = t(`progress.week.kinds.${kind}`);
-          const logged = days.filter(({ kinds }) => kinds.has(kind)).map((day) => day.localDate);
+          const logged = daysWith(kind);
           const spoken = t('progress.week.row', { kind: label, count: logged.length });
           return (
             <View key={kind} role="img" aria-label={shapeDigits(spoken, digits)} style={row}>
