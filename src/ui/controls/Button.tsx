@@ -79,7 +79,8 @@ export const Button = ({
         <AppText
           variant={isSmall ? 'label' : 'body'}
           weight={isSmall ? 'bold' : 'extrabold'}
-          style={{ color: foreground, textAlign: 'center' }}
+          // Centred, the lines of a long label would stand away from the icon.
+          style={{ color: foreground, textAlign: icon ? undefined : 'center' }}
         >
           {label}
         </AppText>

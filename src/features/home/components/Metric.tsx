@@ -126,7 +126,8 @@ const BODY: ViewStyle = {
   flexGrow: 1,
   flexDirection: 'row',
   alignItems: 'center',
-  gap: 6,
+  // On a phone of 360 points "5 glasses" has just its room.
+  gap: 2,
   minHeight: 84,
   padding: 12,
   paddingEnd: RING_MARGIN,

@@ -1,5 +1,5 @@
 import { usePreferences } from '@/app/services';
-import { formatSleepDuration, useLastNightMinutes } from '@/features/sleep';
+import { formatSleepDuration, keepNumbers, useLastNightMinutes } from '@/features/sleep';
 import { useTranslator } from '@/i18n';
 import { METRIC_COLORS } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
@@ -17,7 +17,9 @@ export const SleepMetric = () => {
       fraction={null}
       label={t('home.glance.sleep')}
       value={
-        minutes === null ? t('home.glance.none') : formatSleepDuration(minutes, preferences, t)
+        minutes === null
+          ? t('home.glance.none')
+          : keepNumbers(formatSleepDuration(minutes, preferences, t))
       }
       note={t('home.glance.lastNight')}
       onPress={() => navigation.navigate('Sleep')}

@@ -4,7 +4,7 @@ import { usePreferences } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { AppText, Chip, createStyles, Icon, IconBadge, radii, Touchable, usePalette } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { formatDuration, formatRange } from '../format';
+import { formatDuration, formatRange, keepNumbers } from '../format';
 import type { SleepListItem } from '../nights';
 import { durationMs } from '../records';
 
@@ -28,8 +28,7 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
       <View style={styles.texts}>
         <AppText bold>{duration}</AppText>
         <AppText variant="caption" tone="muted">
-          {/* A day stays on the line of its month. */}
-          {range.replace(/(\p{Nd}) (?=\p{L})/gu, '$1\u00A0')}
+          {keepNumbers(range)}
         </AppText>
         {quality !== null && (
           <AppText variant="caption" tone="muted">
