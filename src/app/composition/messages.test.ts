@@ -121,6 +121,9 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
     (await phone.pending('rulereminder-')).map(({ date, link }) => `${date} ${link.slice(13)}`);
   await phone.start();
   expect(await planned()).toEqual(['2026-06-20 water', '2026-06-21 home']);
+  phone.services.preferences.set('language', 'tr');
+  await phone.pass(300);
+  expect((await phone.pending('rulereminder-'))[0]?.title).toBe('Bir bardak su?');
   await phone.start('2026-06-16T08:00');
   phone.services.hydration.addWater(250);
   await phone.comeBack();

@@ -1,7 +1,7 @@
 import { isObject } from '@/data/json';
 import { isOneOf, isTimeOfDay, isWholeNumber } from '@/data/values';
 import type { PlannableRule } from '@/features/reminders';
-import { contentLanguageOf, type Language } from '@/i18n';
+import { type Language, SUPPORTED_LANGUAGES } from '@/i18n';
 import { OPEN_SCREENS, type OpenScreen } from '@/platform/links/grammar';
 import { screenLink } from '@/platform/links/inside';
 import type { ClockText, DayKey } from '@/platform/time';
@@ -61,7 +61,6 @@ export const plannableRules = (
   lastDone: (kind: ConditionKind) => DayKey | null,
   floor: DayKey | null,
 ): PlannableRule[] => {
-  const spoken = contentLanguageOf(language);
   const kinds = new Set(rules.map(({ kind }) => kind));
   const dates = new Map([...kinds].map((kind) => [kind, lastDone(kind)]));
   return rules.map(({ id, kind, time, weekdays, days, title, body, screen }) => ({
@@ -70,8 +69,8 @@ export const plannableRules = (
     weekdays,
     days,
     lastDone: laterDate(dates.get(kind) ?? null, floor),
-    title: title[spoken],
-    body: body[spoken],
+    title: title[language] ?? title.en,
+    body: body[language] ?? body.en,
     link: screenLink(screen),
   }));
 };
@@ -79,12 +78,16 @@ export const plannableRules = (
 export const laterDate = (a: DayKey | null, b: DayKey | null): DayKey | null =>
   (a ?? '') > (b ?? '') ? a : b;
 
-type Texts = { en: string; fa: string };
+/** A server may leave out the others, which then get English. */
+type Texts = Record<'en' | 'fa', string> & Partial<Record<Language, string>>;
 
 const parseTexts = (value: unknown, maxLength: number): Texts | null => {
-  const isText = (text: unknown): text is string =>
-    typeof text === 'string' && text.trim() !== '' && text.length <= maxLength;
-  return isObject(value) && isText(value.en) && isText(value.fa)
-    ? { en: value.en, fa: value.fa }
-    : null;
+  if (!isObject(value)) return null;
+  const texts: Partial<Record<Language, string>> = {};
+  for (const language of SUPPORTED_LANGUAGES) {
+    const text = value[language];
+    if (typeof text === 'string' && text.trim() && text.length <= maxLength) texts[language] = text;
+  }
+  const { en, fa } = texts;
+  return en && fa ? { ...texts, en, fa } : null;
 };
