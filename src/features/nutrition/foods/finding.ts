@@ -29,7 +29,12 @@ export const createFinder = (query: string): ((searchText: string) => number | n
   // One or many of it, in English; elsewhere a word rarely ends like this.
   const stems = words.map((word) => word.replace(/(?<=..)e?s$/, ''));
   const whole = stems.map((stem) => new RegExp(` ${stem}(?:e?s|e)? `));
+  // A compound is often typed apart.
+  const joined = words.length > 1 ? words.join('') : null;
   return (searchText) => {
+    if (joined && searchText.includes(joined)) {
+      if (plainWords(` ${searchText} `).includes(` ${joined} `)) return VERY_WORDS;
+    }
     if (stems.every((stem) => searchText.includes(stem))) {
       const text = plainWords(` ${searchText} `);
       if (whole.every((word) => word.test(text))) return VERY_WORDS;

@@ -134,6 +134,7 @@ test.each([
   // With a half space it is one word.
   ['سیب', 'سیب', 'سیب‌زمینی آب‌پز'],
   ['سیب زمینی', 'سیب‌زمینی آب‌پز', 'سیب'],
+  ['لوبیا پلو', 'لوبیاپلو', 'خوراک لوبیا'],
   ['tatlı patates', 'tatlı patates', 'patates'],
   // The one has a word that was typed, the other only words like both.
   ['سیب سبز', 'سیب', 'قورمه‌سبزی'],
