@@ -11,7 +11,8 @@ import { weekDays } from './training/week';
 
 it('counts the sessions of the week by the calendar, and marks its days', () => {
   const { workouts, clock } = createTestWorkouts();
-  ['02-28', '03-01', '03-02', '03-02', '03-05'].forEach((day, index) => {
+  // The first of them by a clock that was days ahead.
+  ['03-09', '02-28', '03-01', '03-02', '03-02', '03-05'].forEach((day, index) => {
     workouts.saveSession(testSession(`2026-${day}`, { id: String(index) }));
   });
   const states = (calendar: string) =>

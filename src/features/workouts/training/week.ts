@@ -30,8 +30,8 @@ export const weekStartDate = (date: Date, calendar: string): Date =>
 
 /** Sessions are counted, not days. */
 export const countWeek = (sessions: readonly WorkoutSession[], now: Date, calendar: string) => {
-  const first = dayOf(weekStartDate(now, calendar));
-  return sessions.filter(({ localDate }) => localDate >= first).length;
+  const week = weekOf(now, calendar);
+  return sessions.filter(({ localDate }) => week.includes(localDate)).length;
 };
 
 export const weekDays = (
@@ -40,7 +40,7 @@ export const weekDays = (
   now: Date,
   calendar: string,
 ): WeekDay[] =>
-  daysFrom(dayOf(weekStartDate(now, calendar)), 7).map((date) => {
+  weekOf(now, calendar).map((date) => {
     const day = trainingDayOf(dateOfKey(date));
     if (sessions.some(({ localDate }) => localDate === date)) return { day, date, state: 'done' };
     if (date === dayOf(now)) return { day, date, state: 'today' };
@@ -63,5 +63,8 @@ export const trainingStreak = (dates: readonly DayKey[], settings: WorkoutSettin
 /** The date's digits, then the last digit of the count. */
 export const planSeed = (localDate: DayKey, regenerations: number): number =>
   Number(localDate.replaceAll('-', '')) * 10 + (regenerations % 10);
+
+const weekOf = (now: Date, calendar: string): DayKey[] =>
+  daysFrom(dayOf(weekStartDate(now, calendar)), 7);
 
 const firstDayOf = (calendar: string) => (calendar === 'jalali' ? SATURDAY : 0);
