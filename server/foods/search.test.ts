@@ -40,6 +40,7 @@ describe('the search', () => {
     ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
     ['bit of butter', 'usda-01001'],
     ['eggs and bacon', 'usda-01123'],
+    ['rice and beans', 'usda-20045'],
     ['mac n cheese', 'usda-32005'],
     ['خيار ولبن', 'dish-mast-khiar'],
     ['لبنة بالزيت', 'dish-labneh'],

@@ -165,7 +165,9 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
     // Milk with honey, "عسل", is not yet the sweetened milk that begins so, "عسلی".
     const isWhole = main.length < typed.length && byName.has(stemOf(typed.at(-1) ?? ''));
     const isFar = best && best.how > (isWhole ? WHOLE : BEGINNING) && best.distance > 1;
-    if (!best?.entry.isEveryday || isFar) {
+    // Of chicken and rice each is a food, and a dish that has both is another one.
+    const areFoods = isPair(typed) && tellingOf(typed).every((word) => byName.has(stemOf(word)));
+    if (!best?.entry.isEveryday || isFar || (areFoods && best.distance >= NEAR)) {
       // A pastry with the taste of a strawberry milkshake is none.
       const kind = stemOf(typed.at(-1) ?? '');
       const isOfKind = ({ kinds, brand }: Entry) =>
