@@ -28,6 +28,10 @@ export const localizeDigits = (text: string, language: Language): string =>
 /** Keeps a time, a name or an amount readable inside a message of the other direction. */
 export const bidiIsolate = (text: string): string => `\u2068${text}\u2069`;
 
+/** No line breaks between a number and its word, as in "7 h 40 min" or "26 December". */
+export const keepNumbers = (text: string): string =>
+  text.replace(/(\p{Nd}) (?=\p{L})/gu, '$1\u00A0');
+
 const LATIN_ZERO = 0x30;
 const ARABIC_ZERO = 0x660;
 const PERSIAN_ZERO = 0x6f0;

@@ -13,6 +13,7 @@ export {
 export {
   bidiIsolate,
   type DigitStyle,
+  keepNumbers,
   localizeDigits,
   shapeDigits,
   shapeNumbers,

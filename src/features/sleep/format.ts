@@ -19,10 +19,6 @@ export const formatDuration = (
   return shapeDigits(t('sleep.format.duration', parts), digits);
 };
 
-/** No line breaks between a number and its word, as in "7 h 40 min" or "26 December". */
-export const keepNumbers = (text: string): string =>
-  text.replace(/(\p{Nd}) (?=\p{L})/gu, '$1\u00A0');
-
 export const formatRange = (
   { startAt, endAt }: SleepSpan,
   preferences: DatePreferences,

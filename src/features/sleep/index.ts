@@ -1,5 +1,5 @@
 /** Nights, entered or imported. A night belongs to the local day on which it ends. */
-export { formatDuration as formatSleepDuration, keepNumbers } from './format';
+export { formatDuration as formatSleepDuration } from './format';
 export { useHealthImport, useLastNightMinutes, useSleepService } from './hooks';
 export { readLastNightMinutes, readSleepDays, readSleepNights, type SleepNight } from './nights';
 export { type ListenedNight, readListenedNights } from './recordings';

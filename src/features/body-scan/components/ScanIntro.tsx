@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { BodySettings, LatestWeight } from '@/features/body';
+import { keepNumbers } from '@/i18n';
 import { AppText, Button, Card, Chip, InfoNote, ListRow, Screen, Section, SwitchRow } from '@/ui';
 import { useScanTexts } from '../format';
 import { BadgeCard } from './ScanMessage';
@@ -26,7 +27,7 @@ export const ScanIntro = ({ settings, weight, voice, onHowItWorks, ...props }: S
     weight &&
     t('bodyScan.inputs.weightFrom', {
       weight: texts.weight(weight.weightKg, settings),
-      date: texts.day(weight.localDate),
+      date: keepNumbers(texts.day(weight.localDate)),
     });
   return (
     <Screen topInset testID="bodyscan-intro">

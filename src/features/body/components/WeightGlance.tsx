@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { ZizuSceneArt } from '@/features/companion';
+import { keepNumbers } from '@/i18n';
 import { AppText, Icon, radii, Touchable, useFontScale, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { useLatestWeight } from '../hooks';
@@ -39,7 +40,7 @@ export const WeightGlance = () => {
                 {weight(latest.weightKg)}
               </AppText>
               <AppText variant="micro" weight="regular" tone="muted">
-                {day(latest.localDate)}
+                {keepNumbers(day(latest.localDate))}
               </AppText>
             </>
           ) : (

@@ -1,5 +1,6 @@
 import { progress } from '@native/gelto-core-rn';
 import { View } from 'react-native';
+import { keepNumbers } from '@/i18n';
 import { AppText, Card, ProgressTrack, Touchable } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { Caption, SPREAD } from '../components/texts';
@@ -34,7 +35,9 @@ export const LatestCard = () => {
           testID="body-log-weight"
         />
       </View>
-      {latest && <Caption>{t('body.latest.date', { date: day(latest.localDate) })}</Caption>}
+      {latest && (
+        <Caption>{keepNumbers(t('body.latest.date', { date: day(latest.localDate) }))}</Caption>
+      )}
     </Card>
   );
 };

@@ -4,6 +4,7 @@ import { useServices, useSteadyNow } from '@/app/services';
 import { isOneOf } from '@/data/values';
 import { EmptyState } from '@/features/companion';
 import { readScheduleSnapshot, readTakenDoses } from '@/features/medication';
+import { keepNumbers } from '@/i18n';
 import { AppText, Card, Chip, InfoNote, Screen } from '@/ui';
 import { Caption, Heading, Title } from '../components/texts';
 import { useWeightEntries } from '../hooks';
@@ -70,7 +71,9 @@ const PeriodCard = ({ period, name }: { period: DosePeriod; name: string | undef
           unit: isOneOf(DOSE_UNITS, unit) ? t(`medication.units.${unit}`) : unit,
         })}
       </Heading>
-      <Caption>{t('body.report.dates', { from: instantDay(from), to: instantDay(to) })}</Caption>
+      <Caption>
+        {keepNumbers(t('body.report.dates', { from: instantDay(from), to: instantDay(to) }))}
+      </Caption>
       <Chip
         tone="soft"
         label={t('body.report.span', { weeks: Math.max(0, Math.round(weeks)), count: weighIns })}

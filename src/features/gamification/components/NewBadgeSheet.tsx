@@ -19,13 +19,14 @@ export const NewBadgeSheet = ({ badges, onClose, onSeeBadges }: Props) => {
   // On its way out it still shows what it was opened for.
   const [shown, setShown] = useState(badges);
   if (isOpen && shown !== badges) setShown(badges);
-  const title = t('gamification.celebrate.title', { count: shown.length });
+  const count = shown.length;
+  const title = t('gamification.celebrate.title', { count });
   return (
     <BottomSheet
       visible={isOpen}
       onClose={onClose}
       label={title}
-      closeLabel={t('gamification.celebrate.close')}
+      closeLabel={t('gamification.celebrate.close', { count })}
       overlay={isOpen && confetti && !isStill && <ConfettiOverlay />}
     >
       <View style={[GRABBER, { backgroundColor: lineStrong }]} />
@@ -49,7 +50,7 @@ export const NewBadgeSheet = ({ badges, onClose, onSeeBadges }: Props) => {
           testID="new-badges-see"
         />
         <Button
-          label={t('gamification.celebrate.close')}
+          label={t('gamification.celebrate.close', { count })}
           onPress={onClose}
           testID="new-badges-close"
         />

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useDigits, usePreferences } from '@/app/services';
-import { formatLongDate, shapeDigits, useLanguage, useTranslator } from '@/i18n';
+import { formatLongDate, keepNumbers, shapeDigits, useLanguage, useTranslator } from '@/i18n';
 import { dateOfKey } from '@/platform/time';
 import {
   AppText,
@@ -100,7 +100,7 @@ const Earned = ({ earned }: { earned: readonly EarnedBadge[] }) => {
       <RowBlock key={definition.id}>
         <BadgeRow
           badge={definition}
-          note={date ? t('gamification.badges.earnedOn', { date }) : null}
+          note={date ? keepNumbers(t('gamification.badges.earnedOn', { date })) : null}
         />
       </RowBlock>
     );

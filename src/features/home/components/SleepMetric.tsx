@@ -1,6 +1,6 @@
 import { usePreferences } from '@/app/services';
-import { formatSleepDuration, keepNumbers, useLastNightMinutes } from '@/features/sleep';
-import { useTranslator } from '@/i18n';
+import { formatSleepDuration, useLastNightMinutes } from '@/features/sleep';
+import { keepNumbers, useTranslator } from '@/i18n';
 import { METRIC_COLORS } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { Metric } from './Metric';

@@ -1,10 +1,10 @@
 import { useId } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
-import { useTranslator } from '@/i18n';
+import { keepNumbers, useTranslator } from '@/i18n';
 import { AppText, Chip, createStyles, Icon, IconBadge, radii, Touchable, usePalette } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { formatDuration, formatRange, keepNumbers } from '../format';
+import { formatDuration, formatRange } from '../format';
 import type { SleepListItem } from '../nights';
 import { durationMs } from '../records';
 

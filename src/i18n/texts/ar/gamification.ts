@@ -30,7 +30,8 @@ export const gamification = translation('gamification', {
     body: 'لعنايتك بنفسك، خطوة صغيرة بعد خطوة.',
     sticker: 'كسبت شارة',
     see: 'عرض شاراتي',
-    close: 'إغلاق الشارات الجديدة',
+    close:
+      '{count, plural, one {إغلاق الشارة الجديدة} two {إغلاق الشارتين الجديدتين} other {إغلاق الشارات الجديدة}}',
   },
   criterion: {
     streak_days:

@@ -72,7 +72,7 @@ export const onboarding = translation('onboarding', {
     wakeQuestionPerson: 'سعدت بمعرفتك يا {person}! متى تستيقظ عادةً؟',
   },
   permissions: {
-    title: 'بعض الأذونات، إن أردت فقط',
+    title: 'الأذونات، إن أردت فقط',
     lead: 'يمكنك تغيير ذلك في أي وقت من إعدادات متصفحك أو هاتفك.',
     notifications: {
       title: 'الإشعارات',
@@ -83,7 +83,7 @@ export const onboarding = translation('onboarding', {
       title: 'بيانات الصحة في الهاتف',
       body: 'نومك من Apple Health أو Health Connect',
     },
-    note: 'يمكنك استخدام التطبيق من دون أيٍّ منها.',
+    note: 'يمكنك استخدام التطبيق من دون ذلك.',
     later: 'لاحقًا',
   },
   prescribed: {

@@ -26,7 +26,7 @@ export const gamification = {
     body: 'For looking after yourself, one small step at a time.',
     sticker: 'Badge earned',
     see: 'See my badges',
-    close: 'Close the new badges',
+    close: '{count, plural, one {Close the new badge} other {Close the new badges}}',
   },
   criterion: {
     streak_days: '{n, plural, one {Log something today} other {Log something # days in a row}}',

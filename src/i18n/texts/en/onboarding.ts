@@ -70,7 +70,7 @@ export const onboarding = {
     wakeQuestionPerson: 'Nice to meet you, {person}! When do you usually wake up?',
   },
   permissions: {
-    title: 'A few permissions, only if you want',
+    title: 'Permissions, only if you want',
     lead: "You can change this any time in your browser's or your phone's settings.",
     notifications: {
       title: 'Notifications',
@@ -82,7 +82,7 @@ export const onboarding = {
       title: 'Phone health',
       body: 'Your sleep from Apple Health or Health Connect',
     },
-    note: 'None of these is needed to use the app.',
+    note: 'None of this is needed to use the app.',
     later: 'Later',
   },
   prescribed: {

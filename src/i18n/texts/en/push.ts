@@ -3,7 +3,7 @@ export const push = {
     title: 'Messages from Zelmo',
     messages: 'Tips and reminders',
     messagesHint:
-      "Now and then, a message from the Zelmo team, or a nudge when something is not logged yet, like water today. Zelmo's server is told when your reminders are due, never what they say.",
+      'Now and then, a message from the Zelmo team, or a nudge when something is not logged yet, like water today.',
     deviceId: 'Device ID (for support)',
   },
   channel: {

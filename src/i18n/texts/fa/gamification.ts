@@ -28,7 +28,7 @@ export const gamification = translation('gamification', {
     body: 'برای مراقبت از خودت، قدم به قدم.',
     sticker: 'نشان تازه گرفتی',
     see: 'دیدن نشان‌هام',
-    close: 'بستن نشان‌های تازه',
+    close: '{count, plural, one {بستن نشان تازه} other {بستن نشان‌های تازه}}',
   },
   criterion: {
     streak_days: '{n, plural, one {امروز چیزی ثبت کن} other {# روز پشت سر هم چیزی ثبت کن}}',

@@ -72,7 +72,7 @@ export const onboarding = translation('onboarding', {
     wakeQuestionPerson: 'از آشناییت خوشحالم، {person}! معمولاً کِی بیدار می‌شی؟',
   },
   permissions: {
-    title: 'چند تا اجازه، فقط اگه خودت بخوای',
+    title: 'اجازه، فقط اگه خودت بخوای',
     lead: 'هر وقت خواستی، می‌تونی از تنظیمات مرورگر یا گوشیت تغییرش بدی.',
     notifications: {
       title: 'اعلان‌ها',
@@ -83,7 +83,7 @@ export const onboarding = translation('onboarding', {
       title: 'برنامهٔ سلامت گوشی',
       body: 'ساعت‌های خوابت از Apple Health یا Health Connect',
     },
-    note: 'برای استفاده از برنامه هیچ‌کدوم از این‌ها لازم نیست.',
+    note: 'برای استفاده از برنامه این کار لازم نیست.',
     later: 'بعداً',
   },
   prescribed: {

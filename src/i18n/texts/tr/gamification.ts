@@ -28,7 +28,7 @@ export const gamification = translation('gamification', {
     body: 'Küçük adımlarla kendine iyi baktığın için.',
     sticker: 'Rozet kazanıldı',
     see: 'Rozetlerimi gör',
-    close: 'Yeni rozetleri kapat',
+    close: '{count, plural, one {Yeni rozeti kapat} other {Yeni rozetleri kapat}}',
   },
   criterion: {
     streak_days: '{n, plural, one {Bugün bir şey kaydet} other {# gün üst üste bir şey kaydet}}',

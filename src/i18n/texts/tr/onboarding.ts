@@ -72,7 +72,7 @@ export const onboarding = translation('onboarding', {
     wakeQuestionPerson: 'Tanıştığımıza sevindim, {person}! Genelde kaçta uyanırsın?',
   },
   permissions: {
-    title: 'Birkaç izin, yalnızca istersen',
+    title: 'İzinler, yalnızca istersen',
     lead: 'Bunu istediğin zaman tarayıcının ya da telefonunun ayarlarından değiştirebilirsin.',
     notifications: {
       title: 'Bildirimler',
@@ -84,7 +84,7 @@ export const onboarding = translation('onboarding', {
       title: 'Telefondaki sağlık verileri',
       body: 'Apple Health veya Health Connect’teki uyku kayıtların',
     },
-    note: 'Uygulamayı kullanmak için bunların hiçbiri şart değil.',
+    note: 'Uygulamayı kullanmak için bu şart değil.',
     later: 'Daha sonra',
   },
   prescribed: {

@@ -5,7 +5,7 @@ export const push = translation('push', {
     title: 'Zelmo’dan mesajlar',
     messages: 'İpuçları ve hatırlatmalar',
     messagesHint:
-      'Ara sıra Zelmo ekibinden bir mesaj ya da henüz kaydedilmemiş bir şey (örneğin bugünkü su) için küçük bir hatırlatma. Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
+      'Ara sıra Zelmo ekibinden bir mesaj ya da henüz kaydedilmemiş bir şey (örneğin bugünkü su) için küçük bir hatırlatma.',
     deviceId: 'Cihaz kimliği (destek için)',
   },
   channel: {
