@@ -74,11 +74,12 @@ const fitHeight = async (page: Page) => {
 
 /** On a busy machine a screen takes its time, and what lies below the window comes last. */
 const settle = async (page: Page) => {
-  const words = () => page.getByRole('main').last().innerText();
-  for (let before = '', steady = 0; steady < 3; ) {
-    await page.waitForTimeout(250);
-    await page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 5000 })));
-    const now = await words();
+  const main = page.getByRole('main').last();
+  let before = '';
+  // Some screens count seconds, and never say the same for long.
+  for (let round = 0, steady = 0; round < 30 && steady < 2; round += 1) {
+    await page.waitForTimeout(300);
+    const now = await main.innerText();
     steady = now === before && now.trim() !== '' ? steady + 1 : 0;
     before = now;
   }

@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { useAuthState, usePreferences, useServices } from '@/app/services';
 import { type DeviceSession, ErrorMessage } from '@/features/auth';
-import { bidiIsolate, formatLongDate, shapeDigits, useTranslator } from '@/i18n';
+import { bidiIsolate, formatLongDate, keepNumbers, shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
   Chip,
@@ -104,7 +104,7 @@ const SessionRow = ({ session, isRevoking, onRevoke }: SessionRowProps) => {
       icon="phone"
       tint="muted"
       title={shapeDigits(device, digits)}
-      subtitle={t('account.sessions.lastSeen', { date: lastSeen })}
+      subtitle={keepNumbers(t('account.sessions.lastSeen', { date: lastSeen }))}
       trailing={!isBelow && end}
       testID={session.current ? 'this-session' : 'other-session'}
     >
