@@ -72,8 +72,11 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   for (let step = 0; step < 35; step += 1) await goal.press('ArrowUp');
   await tap(page, 'Save goal');
   await textOf(page, 'water-goal-current').toBe('Current goal: 2000 mL');
+  const permission = page.getByText('Notifications', { exact: true });
+  expect(await permission.count()).toBe(0);
   await tap(page, 'Add reminder');
   await tap(page, 'Add reminder');
+  await permission.waitFor();
 
   const onOther = (testId: string) =>
     expect.poll(

@@ -5,6 +5,7 @@
  * `plan`) is loaded by the composition after the first screen.
  */
 export { OnlyWhileOpenNote } from './components/OnlyWhileOpenNote';
+export { ReminderPermissionPanel } from './components/ReminderPermissionPanel';
 export { ReminderSettingsSection } from './components/ReminderSettingsSection';
 export { useQuestionOnNewPhone, useReminderPermission } from './hooks';
 export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';

@@ -12,6 +12,11 @@ import {
   useHydrationService,
   useMealReminderItems,
 } from '@/features/hydration';
+import {
+  OnlyWhileOpenNote,
+  ReminderPermissionPanel,
+  useReminderPermission,
+} from '@/features/reminders';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -88,7 +93,19 @@ export const MealRemindersEditor = () => {
         </RowGroup>
       </View>
       {!suggested && note('limit')}
+      {items.some(({ enabled }) => enabled) && <Hindrance />}
     </SettingsGroup>
+  );
+};
+
+/** Why the reminders will not come, and what can be done about it. */
+const Hindrance = () => {
+  const { status } = useReminderPermission();
+  if (status === 'granted') return <OnlyWhileOpenNote />;
+  return (
+    <RowGroup>
+      <ReminderPermissionPanel />
+    </RowGroup>
   );
 };
 
