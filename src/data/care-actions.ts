@@ -46,4 +46,4 @@ export const emitWhenMoved = <Result>(
 };
 
 const dayOfCare = (detail: CareActionDetail | null) =>
-  detail && (detail.at ? dayOf(new Date(detail.at)) : '');
+  detail && (detail.localDate ?? (detail.at ? dayOf(new Date(detail.at)) : ''));

@@ -49,7 +49,7 @@ export const createSymptomsService = (options: ServiceOptions): SymptomsService 
     updateCheckin: (id, ...change) => {
       const read = () => {
         const checkin = store.getCheckin(db, id);
-        return checkin && { at: checkin.loggedAt };
+        return checkin && { at: checkin.loggedAt, localDate: checkin.localDate };
       };
       return emitWhenMoved('checkin', read, () => updateCheckin(id, ...change));
     },
