@@ -124,6 +124,10 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
   phone.services.preferences.set('language', 'tr');
   await phone.pass(300);
   expect((await phone.pending('rulereminder-'))[0]?.title).toBe('Bir bardak su?');
+  phone.services.nudges.update({ water: false });
+  await phone.pass(300);
+  expect(await planned()).toEqual(['2026-06-21 home']);
+  phone.services.nudges.update({ water: true });
   await phone.start('2026-06-16T08:00');
   phone.services.hydration.addWater(250);
   await phone.comeBack();

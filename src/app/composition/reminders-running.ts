@@ -4,11 +4,13 @@ import type { PreferencesService } from '@/data/preferences';
 import type { SessionManager } from '@/data/session';
 import type { SyncScheduler } from '@/data/sync';
 import { onMealRemindersChanged, readMealReminders } from '@/features/hydration';
+import type { NudgeKind } from '@/features/nudges/settings';
 import { createNudgeSource } from '@/features/nudges/source';
 import { readMealMomentsOn } from '@/features/nutrition';
 import { createPushApi } from '@/features/push/api';
 import { createNativePushDevice } from '@/features/push/device';
 import { createPushMessages } from '@/features/push/messages';
+import type { ConditionKind } from '@/features/push/rules';
 import { createNativeReminderPlatform } from '@/features/reminders/scheduler';
 import {
   registerMealReminders,
@@ -35,6 +37,13 @@ export type ReminderServices = Pick<
   session: SessionManager;
   sync: SyncScheduler;
   authStore: ObservableStore<AuthState>;
+};
+
+/** Whoever has switched off Zizu's nudges about something is not reminded of it by the server either. */
+const NUDGE_ABOUT: Partial<Record<ConditionKind, NudgeKind>> = {
+  water: 'water',
+  food: 'meals',
+  weight: 'weight',
 };
 
 type Loaded = ReminderDevice & { notifications: NotificationService; wasCleared: boolean };
@@ -77,6 +86,10 @@ export const runReminders = (
     userId: () => session.current()?.userId ?? null,
     accessToken: session.accessToken,
     lastDone: (kind) => readLastDone(db, kind, clock()),
+    isMuted: (kind) => {
+      const nudge = NUDGE_ABOUT[kind];
+      return nudge !== undefined && !nudges.settings()[nudge];
+    },
     openLink: platform.openUrl,
   });
   // Before the stored session is read, the server would be told that nobody is signed in.

@@ -61,6 +61,8 @@ export type PushOptions = IdentityOptions & {
   userId: () => string | null;
   accessToken: () => Promise<string | null>;
   lastDone: (kind: Exclude<ConditionKind, 'app_open'>) => DayKey | null;
+  /** The person wants no reminders of this. */
+  isMuted: (kind: ConditionKind) => boolean;
   openLink: (link: string) => Promise<void>;
 };
 
@@ -184,7 +186,8 @@ const readCachedRules = (db: Database) => {
   return { feed, etag: typeof etag === 'string' ? etag : null, fetchedAtMs };
 };
 
-const readRules = ({ db, clock, language, lastDone }: PushOptions): PlannableRule[] => {
+const readRules = (options: PushOptions): PlannableRule[] => {
+  const { db, clock, language, lastDone, isMuted } = options;
   const cached = readMessagesEnabled(db) ? readCachedRules(db) : null;
   if (!cached) return [];
   const installed = new Date(getLocal(db, 'installed_at') ?? '');
@@ -193,5 +196,6 @@ const readRules = ({ db, clock, language, lastDone }: PushOptions): PlannableRul
   const floor = isKnown ? addDays(dayOf(installed), -1) : null;
   const dateOf = (kind: ConditionKind) =>
     kind === 'app_open' ? getLocal(db, KEYS.lastOpenDate) : lastDone(kind);
-  return plannableRules(cached.feed.rules, language(), dateOf, floor);
+  const rules = cached.feed.rules.filter(({ kind }) => !isMuted(kind));
+  return plannableRules(rules, language(), dateOf, floor);
 };
