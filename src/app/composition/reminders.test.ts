@@ -128,19 +128,24 @@ describe('doses', () => {
     [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('dose-'));
   const log = (slot: string) => (phone: Phone) =>
     phone.services.medication.logDose(taken(phone.id, slot));
+  const EVENING = '2026-06-15T21:00:00.000Z';
   const TOMORROW = '2026-06-16T09:00:00.000Z';
+  const NEXT_WEEK = '2026-06-22T09:00:00.000Z';
 
-  it.each<[string, string, (phone: Phone) => unknown, number]>([
+  it.each<[string, string, (phone: Phone) => unknown, number, Partial<RegimenDraft>?]>([
     ['nothing', '2026-06-16T08:00', () => {}, 1],
     ["tomorrow's was answered ahead", '09:10', log(TOMORROW), 1],
     ['the dose was moved', '09:10', change({ timeOfDay: '20:30' }), 0],
     ['it was deleted', '09:10', ({ services, id }) => services.medication.deleteMedication(id), 0],
     ['the next was taken early', '2026-06-16T07:40', log(TOMORROW), 0],
     ['it was logged days later', '2026-06-18T22:00', log(SLOT), 0],
+    ["the evening's was answered in the morning", '09:10', log(EVENING), 1, TWICE_DAILY],
+    ["the evening's was taken in the afternoon", '15:10', log(EVENING), 0, TWICE_DAILY],
+    ["next week's was taken on Saturday", '2026-06-20T10:00', log(NEXT_WEEK), 0, MONDAYS],
   ])(
     'takes a reminder off the screen when its reason is gone: %s',
-    async (_, time, happen, left) => {
-      const phone = await openWithTablet();
+    async (_, time, happen, left, regimen) => {
+      const phone = await openWithTablet(regimen);
       await phone.waitUntil('09:00');
       await phone.open(time);
       happen(phone);

@@ -1,5 +1,5 @@
 import type { ScheduleSnapshot } from '@/features/medication';
-import { HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { MINUTE_MS } from '@/platform/time';
 import type { ReminderNotification, ScheduledReminder, ShownReminder } from '../platform';
 import {
   answeredSet,
@@ -98,8 +98,10 @@ export const isStaleDose = (
   const dose = openDoseOf(shown, snapshot);
   if (!dose) return true;
   const { item, ms } = dose;
-  const soon = now.getTime() + TAKEN_EARLY_MS;
-  if ([...answeredSet(item)].some((answered) => answered > ms && answered <= soon)) return true;
+  // Whoever takes one now takes that of the nearer time. One further ahead was skipped in advance, which
+  // says nothing of the present one.
+  const isNearer = (later: number) => later - now.getTime() < now.getTime() - ms;
+  if ([...answeredSet(item)].some((later) => later > ms && isNearer(later))) return true;
   // The worker shows a reminder up to a minute before its dose.
   const [latest, ...later] = upcomingFor(
     item,
@@ -110,6 +112,3 @@ export const isStaleDose = (
   ) ?? [dose];
   return latest?.ms !== ms || later.length > 0;
 };
-
-/** A dose answered further ahead was skipped in advance, which says nothing of the present one. */
-const TAKEN_EARLY_MS = 12 * HOUR_MS;
