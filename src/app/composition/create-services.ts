@@ -75,9 +75,9 @@ export const createAppServices = (deps: AppDeps) => {
     onAccountChange: () => {
       features.gamification.backfillAfterNextSync();
       awaitSchedules(db);
-      if (shellStore.getState().onboarded) return;
-      features.medication.holdJourneyAnswers();
-      features.body.holdJourneyAnswers();
+      const isJourney = !shellStore.getState().onboarded;
+      features.medication.awaitAccount(isJourney);
+      if (isJourney) features.body.holdJourneyAnswers();
     },
     running: [
       followRewards(features, authStore, deps),

@@ -171,6 +171,62 @@ it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
   }
 });
 
+it('reminds once of what was added before the account had arrived', async () => {
+  const [old, fresh] = [createPhone(), createPhone()];
+  const before = old.boot();
+  await before.session.signIn(await signInAs(server.url, 'hasty', 'old'));
+  const own = before.medication.createMedication(PEN);
+  before.medication.saveRegimen(own, MONDAYS);
+  await before.sync.request('foreground');
+
+  const hasty = fresh.boot();
+  // Signed in, and home still shows no medication.
+  hasty.sync.dispose();
+  await hasty.session.signIn(await signInAs(server.url, 'hasty', 'fresh'));
+  hasty.completeOnboarding();
+  // One that the account has, and one for the morning and for the evening that it has not.
+  for (const draft of [PEN, TABLET, TABLET]) {
+    hasty.medication.saveRegimen(hasty.medication.createMedication(draft), DAILY);
+  }
+  hasty.dispose();
+  const after = fresh.boot();
+  await after.start();
+  after.medication.createMedication(PEN);
+
+  for (const { sync, dispose, medication } of [after, before]) {
+    await sync.request('foreground');
+    const reminded = readScheduleSnapshot(medication.db).items;
+    expect(reminded.map(({ regimen }) => regimen.recurrence)).toEqual(
+      [MONDAYS, DAILY, DAILY].map(({ recurrence }) => recurrence),
+    );
+    const all = listMedications(medication.db);
+    expect(all).toContainEqual({ ...PEN, id: own });
+    // The last one was added on purpose.
+    expect(all).toHaveLength(4);
+    dispose();
+  }
+});
+
+it('keeps one medication of two journeys that end in the same account at once', async () => {
+  const phones = [createPhone(), createPhone()].map(({ boot }) => boot());
+  for (const { medication } of phones) {
+    medication.saveRegimen(medication.createMedication(PEN), FRIDAYS);
+  }
+  await Promise.all(
+    phones.map(async ({ session, completeOnboarding, sync }, index) => {
+      await session.signIn(await signInAs(server.url, 'side-by-side', `phone ${index}`));
+      completeOnboarding();
+      await sync.request('foreground');
+    }),
+  );
+  for (const { sync } of [...phones, ...phones]) await sync.request('foreground');
+  for (const { medication, dispose } of phones) {
+    expect(readScheduleSnapshot(medication.db).items).toHaveLength(1);
+    expect(listMedications(medication.db)).toHaveLength(1);
+    dispose();
+  }
+});
+
 it('keeps every kind of record that the account holds', async () => {
   const { db, boot } = createPhone();
   const services = boot();

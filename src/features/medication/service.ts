@@ -12,7 +12,7 @@ import {
   readCachedCatalog,
   refreshCatalog,
 } from './catalog';
-import { holdJourneyAnswers, settleJourneyAnswers } from './journey';
+import { awaitAccount, noteAdded, settleJourneyAnswers } from './journey';
 import {
   type DoseLogDraft,
   MEDICATION_TABLES,
@@ -50,8 +50,8 @@ export type MedicationService = {
   createFirstMedication: (draft: MedicationDraft) => string;
   /** The same journey's answer "none yet". False when there was none to drop. */
   dropFirstMedication: () => boolean;
-  /** In the commit that binds an account at the end of the journey: its own medication comes first. */
-  holdJourneyAnswers: () => void;
+  /** In the commit that binds an account: until it has arrived, its own medications come first. */
+  awaitAccount: (isJourney: boolean) => void;
   syncCompleted: () => void;
   /** Like the other changes, false when everything was so already. */
   updateMedication: (id: string, draft: MedicationDraft, opened?: MedicationDraft) => boolean;
@@ -105,7 +105,13 @@ export const createMedicationService = (options: Options): MedicationService => 
     store: state,
     syncStores: MEDICATION_TABLES.map((table) => createTableSyncStore(table, changed)),
     refreshCatalog: refresh,
-    createMedication: write(store.createMedication),
+    createMedication: write((context, draft) =>
+      context.db.transaction(() => {
+        const id = store.createMedication(context, draft);
+        noteAdded(context.db, id);
+        return id;
+      }),
+    ),
     createFirstMedication: (draft) => {
       firstMedication = replaceMedication(firstMedication, draft);
       return firstMedication;
@@ -115,7 +121,7 @@ export const createMedicationService = (options: Options): MedicationService => 
       firstMedication = null;
       return dropped !== null && deleteMedication(dropped);
     },
-    holdJourneyAnswers: () => holdJourneyAnswers(db),
+    awaitAccount: (isJourney) => awaitAccount(db, isJourney),
     syncCompleted: () => void settleJourney(state.getState().catalog),
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
