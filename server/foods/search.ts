@@ -141,19 +141,21 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
   const search = (query: string): Entry[] => {
     const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS).map(withoutPrefix);
     // Only the last word may still be being typed: an egg, "بيض", is not the beginning of white.
-    const findWords = (forgiven: boolean): FoundOf =>
+    const isFinished = (word: string, at: number) =>
+      at < typed.length - 1 && byName.has(stemOf(word));
+    const findWords = (isKnown: (word: string) => boolean): FoundOf =>
       new Map(
-        typed.map((word, at) => {
-          const stem = stemOf(word);
-          const isFinished = at < typed.length - 1 && byName.has(stem);
-          return [word, index.find(word, { isKnown: !forgiven && known.has(stem), isFinished })];
-        }),
+        typed.map((word, at) => [
+          word,
+          index.find(word, { isKnown: isKnown(word), isFinished: isFinished(word, at) }),
+        ]),
       );
-    let foundOf = findWords(false);
+    const isKnown = (word: string) => known.has(stemOf(word));
+    let foundOf = findWords(isKnown);
     let found = findAll(typed, foundOf);
-    if (found.length === 0) {
+    if (found.length === 0 && typed.some(isKnown)) {
       // A slip can be a word of another language.
-      foundOf = findWords(true);
+      foundOf = findWords(() => false);
       found = findAll(typed, foundOf);
     }
     if (typed.length < 2) return found.map(toEntry);
