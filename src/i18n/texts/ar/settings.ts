@@ -129,7 +129,7 @@ export const settings = translation('settings', {
     },
     appearance: {
       title: 'المظهر واللغة',
-      subtitle: 'المظهر واللغة والتقويم والاهتزاز والصوت',
+      subtitle: 'الوضع الداكن واللغة والتقويم والاهتزاز والصوت',
     },
     about: {
       title: 'حول التطبيق والمصادر',
