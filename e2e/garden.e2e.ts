@@ -117,7 +117,7 @@ it('picks a leaf once though Zizu is touched on his way, and it stays picked', a
   await enterFlatGarden(page);
   // He arrives only when the test lets the time pass.
   await page.clock.pauseAt(`${TODAY}T10:30:00Z`);
-  await tapGarden(page, leafSpot({ id: `${TODAY}|water`, kind: 'water', localDate: TODAY }, 1));
+  await tapGarden(page, leafSpot({ id: `${TODAY}|water`, kind: 'water', localDate: TODAY }));
   await zizu(page, 'walk');
   await page.getByTestId('garden-zizu').tap();
   await page.getByTestId('garden-hearts').waitFor({ state: 'attached' });

@@ -70,7 +70,7 @@ export const GardenScene = memo((props: SceneProps) => {
         );
       })}
       {waiting.map((leaf, index) => (
-        <Popping key={leaf.id} change isNew={!known.has(leaf.id)} style={on(leafSpot(leaf, index))}>
+        <Popping key={leaf.id} change isNew={!known.has(leaf.id)} style={on(leafSpot(leaf))}>
           <WaitingLeaf kind={leaf.kind} unit={unit} index={index} />
         </Popping>
       ))}

@@ -22,12 +22,12 @@ export const clampToWalk = ({ x, y }: GardenPoint): GardenPoint => ({
   y: clamp(y, WALK.minY, WALK.maxY),
 });
 
-/** Made from the id, so that a leaf lies at the same spot at every visit. */
-export const leafSpot = ({ id }: GardenLeaf, index: number): GardenPoint => {
+/** Made from the leaf alone, so that it lies at the same spot at every visit and while others are picked. */
+export const leafSpot = ({ id, kind }: GardenLeaf): GardenPoint => {
   const hash = [...id].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 0);
   return clampToWalk({
     x: 0.36 + ((hash % 29) / 29) * 0.28,
-    y: 0.66 + ((Math.floor(hash / 8) % 13) / 13) * 0.2 + (index % 2) * 0.02,
+    y: 0.66 + ((Math.floor(hash / 8) % 13) / 13) * 0.2 + (GARDEN_KINDS.indexOf(kind) % 2) * 0.02,
   });
 };
 
@@ -43,7 +43,7 @@ export const touchAt = (
 ): GardenTouch => {
   const distanceTo = ({ x, y }: GardenPoint) => Math.hypot((x - point.x) * aspect, y - point.y);
   const [nearest] = waiting
-    .map((leaf, index) => ({ leaf, spot: leafSpot(leaf, index) }))
+    .map((leaf) => ({ leaf, spot: leafSpot(leaf) }))
     .sort((a, b) => distanceTo(a.spot) - distanceTo(b.spot));
   if (nearest && distanceTo(nearest.spot) < LEAF_REACH) return { kind: 'leaf', ...nearest };
 

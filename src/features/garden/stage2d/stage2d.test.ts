@@ -24,10 +24,13 @@ describe('a touch', () => {
 
   it('takes a leaf before a place', () => {
     const leaf: GardenLeaf = { id: '2026-03-04|water', kind: 'water', localDate: '2026-03-04' };
-    const spot = leafSpot(leaf, 0);
+    const spot = leafSpot(leaf);
     const between = { x: spot.x, y: 0.635 };
     expect(touchAt({ ...between, y: 0.6 }, [], TALL_PHONE).kind).toBe('place');
     expect(touchAt(between, [leaf], TALL_PHONE)).toEqual({ kind: 'leaf', leaf, spot });
+    // It stays where it is when the one before it is picked.
+    const before: GardenLeaf = { id: '2026-03-03|food', kind: 'food', localDate: '2026-03-03' };
+    expect(touchAt(spot, [before, leaf], TALL_PHONE)).toEqual({ kind: 'leaf', leaf, spot });
   });
 });
 
