@@ -2,7 +2,7 @@ import { translation } from '../translation';
 
 export const journey = translation('journey', {
   title: 'طريقك مع زيزو',
-  intro: 'كل يوم تسجّل فيه شيئًا خطوة على الطريق. ويمشيها زيزو معك بوتيرتك.',
+  intro: 'كل ما تسجّله، من الماء إلى النوم، خطوة في اليوم على هذا الطريق. ويمشيها زيزو معك بوتيرتك.',
   open: {
     title: 'طريقك مع زيزو',
     subtitle: 'شاهد إلى أين أوصلتك خطواتك',

@@ -1,6 +1,7 @@
 export const journey = {
   title: 'Your road with Zizu',
-  intro: 'Every day you log something is a step on the road. Zizu walks it with you, at your pace.',
+  intro:
+    'Everything you log, from water to sleep, is a step a day on the road. Zizu walks it with you, at your pace.',
   open: {
     title: 'Your road with Zizu',
     subtitle: 'See how far your steps have taken you',

@@ -2,7 +2,8 @@ import { translation } from '../translation';
 
 export const journey = translation('journey', {
   title: 'Zizu ile yürüdüğün yol',
-  intro: 'Bir şey kaydettiğin her gün bu yolda bir adımdır. Zizu, senin temponla yanında yürür.',
+  intro:
+    'Sudan uykuya, kaydettiğin her şey bu yolda günde bir adımdır. Zizu, senin temponla yanında yürür.',
   open: {
     title: 'Zizu ile yürüdüğün yol',
     subtitle: 'Adımlarının seni nereye getirdiğini gör',
