@@ -162,8 +162,8 @@ it('goes on with a program’s day that a dropped page left, and completes it at
   await tap('today-start');
   await find('player-place').getByText('Move 2 of 6').waitFor();
   await tap('player-close', 'player-end-yes');
-  await find('gym-stats').getByText('Moves').waitFor();
-  expect(await find('gym-stats').textContent()).toMatch(/^1Minutes1Moves/);
+  await find('gym-stats').getByText('Move').waitFor();
+  expect(await find('gym-stats').textContent()).toMatch(/^1Minute1Move/);
   await tap('summary-home');
   await find('program-first-steps-30').getByText('Day 2 of 30').waitFor();
   await find('gym-week').getByText('1 of 7').waitFor();

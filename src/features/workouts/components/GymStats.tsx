@@ -11,8 +11,8 @@ export const GymStats = ({ minutes, moves, kcal, kcalLabel }: GymStatsProps) => 
   const { t, number } = useWorkoutTexts();
   return (
     <View style={[WRAPPING_ROW, { alignItems: 'stretch' }]} testID="gym-stats">
-      <GymStat value={number(minutes)} label={t('workouts.day.minutes')} />
-      <GymStat value={number(moves)} label={t('workouts.day.moves')} />
+      <GymStat value={number(minutes)} label={t('workouts.day.minutes', { count: minutes })} />
+      <GymStat value={number(moves)} label={t('workouts.day.moves', { count: moves })} />
       {kcal !== null && (
         <GymStat value={t('workouts.sheet.kcalValue', { kcal })} label={t(kcalLabel)} />
       )}
