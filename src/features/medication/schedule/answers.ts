@@ -12,6 +12,7 @@
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
  *   such logs were never due: the schedule was another one then.
+ * - So is each further one of a day that had more doses before: yesterday's second tablet was no extra one.
  * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
  *   taken later is an extra one, and makes no days before it due.
  *
@@ -29,7 +30,7 @@ export type Answers = {
   standingOf: (dose: number) => Standing;
   /** Every time that is answered or covered. */
   readonly settled: ReadonlySet<number>;
-  /** The logs for days without a dose, by their time. */
+  /** The logs of doses that the schedule no longer has, by their time. */
   readonly ownSlots: ReadonlyMap<number, DoseLogEntry>;
   /** Made for no dose, or for one that another log answers. */
   isExtra: (log: DoseLogEntry) => boolean;
@@ -43,7 +44,16 @@ export const readAnswers = (
 ): Answers => {
   const claims = logs.map((log) => claimOf(calendar, log, now));
   const offDay = claims.filter(({ isOffDay }) => isOffDay);
-  const answering = chooseLogs(claims, ({ slot }) => slot);
+  const chosen = new Map([
+    ...chooseLogs(claims, ({ slot }) => slot),
+    // Two logs of a day can be left with one dose: first comes the one that was made for just that.
+    ...chooseLogs(claims, ({ log, slot }) => (slot === madeFor(log) ? slot : undefined)),
+  ]);
+  const further = chooseLogs(claims, ({ log, slot }) => {
+    const own = madeFor(log);
+    return slot === undefined || own === madeFor(chosen.get(slot)) ? undefined : own;
+  });
+  const answering = new Map([...further, ...chosen]);
   const covering = new Map([
     ...chooseLogs(claims, ({ covers }) => covers),
     // A log that has no slot elsewhere goes first: it can be shown in the place of this dose.
@@ -62,7 +72,7 @@ export const readAnswers = (
       return { kind: dose < dueFrom ? 'neverDue' : 'open' };
     },
     settled: new Set([...answering.keys(), ...covering.keys()]),
-    ownSlots: chooseLogs(offDay, ({ slot }) => slot),
+    ownSlots: new Map([...chooseLogs(offDay, ({ slot }) => slot), ...further]),
     isExtra: (log) => !placed.has(log),
   };
 };
@@ -131,6 +141,10 @@ const doseNearIntake = (calendar: DoseCalendar, log: DoseLogEntry) => {
   const { latest, next, interval } = calendar.around(intake);
   return [latest, next].find((dose) => Math.abs(dose - intake) <= interval / 3);
 };
+
+/** In milliseconds, since one instant can be written in several ways. */
+const madeFor = (log: DoseLogEntry | undefined): number | undefined =>
+  log?.scheduledFor ? Date.parse(log.scheduledFor) : undefined;
 
 const intakeOf = ({ status, takenAt }: DoseLogEntry): number | undefined =>
   status === 'taken' && takenAt !== null ? Date.parse(takenAt) : undefined;

@@ -430,6 +430,17 @@ describe('the history', () => {
     });
   });
 
+  it('calls no dose an extra one because there are fewer a day now', () => {
+    const logs = [log('09 08:00'), log('09 20:00'), { ...log('09 20:00'), id: 'second' }];
+    const marks = historySlots(DAILY, logs, at('09 00:00'), at('10 00:00'), at('10'));
+    expect(marks?.map(({ logId }) => logId)).toEqual(['09 08:00 taken', '09 20:00 taken']);
+    expect(list(DAILY, logs).texts.slice(-11, -8)).toEqual([
+      '09 20:00 taken',
+      '09 20:00 taken extra',
+      '09 08:00 taken',
+    ]);
+  });
+
   it('ends with the last entry of an archived medication', () => {
     const texts = ['08 09:00 taken', '01 09:00 open'];
     expect(list(archived(MONDAYS), [log('08 09:00')], '30 12:00')).toEqual({
