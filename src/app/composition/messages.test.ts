@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { eraseAccount } from '@/data/account';
-import { getLocal } from '@/data/local-keys';
+import { getLocal, setLocal } from '@/data/local-keys';
 import { parseRule } from '@/features/push/rules';
 import { emitTap } from '@/platform/notifications/taps';
 import { onPush } from '@/platform/notifications/worker';
@@ -141,6 +141,19 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
 
   emitTap({ id: null, action: null, link: 'gelto://r/ABCD' });
   expect(phone.opened).toEqual(['gelto://open/home']);
+});
+
+it('speaks the language of somebody whose rules were kept by a version that knew two', async () => {
+  const phone = createPhone();
+  const spoken = ({ en, fa }: Record<string, string>) => ({ en, fa });
+  const rules = RULES.rules.map((rule) => {
+    return { ...rule, title: spoken(rule.title), body: spoken(rule.body) };
+  });
+  const kept = { feed: { ...RULES, rules }, etag: '"1"', fetchedAtMs: 0 };
+  setLocal(phone.db, 'push.rules', JSON.stringify(kept));
+  phone.services.preferences.set('language', 'tr');
+  await phone.start();
+  expect((await phone.pending('rulereminder-'))[0]?.title).toBe('Bir bardak su?');
 });
 
 it('takes a reminder off the screen once that is done for which it asked', async () => {

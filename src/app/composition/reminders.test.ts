@@ -127,20 +127,30 @@ describe('doses', () => {
   const doseOnScreen = (phone: Phone) =>
     [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('dose-'));
   const log = (slot: string) => (phone: Phone) =>
-    phone.services.medication.logDose(taken(phone.id, slot));
+    phone.services.medication.logDose(taken(phone.id, slot, new Date().toISOString()));
+  /** In the first minutes of the reminder, and the phone is looked at again later. */
+  const skip = (slot: string) => async (phone: Phone) => {
+    const later = new Date().toISOString();
+    await phone.open('09:10');
+    const draft = taken(phone.id, slot);
+    phone.services.medication.logDose({ ...draft, status: 'skipped', takenAt: null });
+    await phone.open(later);
+  };
   const EVENING = '2026-06-15T21:00:00.000Z';
   const TOMORROW = '2026-06-16T09:00:00.000Z';
   const NEXT_WEEK = '2026-06-22T09:00:00.000Z';
 
   it.each<[string, string, (phone: Phone) => unknown, number, Partial<RegimenDraft>?]>([
     ['nothing', '2026-06-16T08:00', () => {}, 1],
-    ["tomorrow's was answered ahead", '09:10', log(TOMORROW), 1],
+    ["tomorrow's was skipped ahead", '2026-06-16T08:50', skip(TOMORROW), 1],
+    ["tomorrow's was skipped ahead, and has come", '2026-06-16T09:10', skip(TOMORROW), 0],
     ['the dose was moved', '09:10', change({ timeOfDay: '20:30' }), 0],
     ['it was deleted', '09:10', ({ services, id }) => services.medication.deleteMedication(id), 0],
     ['the next was taken early', '2026-06-16T07:40', log(TOMORROW), 0],
     ['it was logged days later', '2026-06-18T22:00', log(SLOT), 0],
-    ["the evening's was answered in the morning", '09:10', log(EVENING), 1, TWICE_DAILY],
+    ["the evening's was skipped in the morning", '16:00', skip(EVENING), 1, TWICE_DAILY],
     ["the evening's was taken in the afternoon", '15:10', log(EVENING), 0, TWICE_DAILY],
+    ["next week's was skipped ahead", '2026-06-20T10:00', skip(NEXT_WEEK), 1, MONDAYS],
     ["next week's was taken on Saturday", '2026-06-20T10:00', log(NEXT_WEEK), 0, MONDAYS],
   ])(
     'takes a reminder off the screen when its reason is gone: %s',
@@ -148,7 +158,7 @@ describe('doses', () => {
       const phone = await openWithTablet(regimen);
       await phone.waitUntil('09:00');
       await phone.open(time);
-      happen(phone);
+      await happen(phone);
       await phone.pass(250);
       expect(doseOnScreen(phone)).toHaveLength(left);
     },
@@ -315,13 +325,8 @@ describe('meal reminders', () => {
     const phone = createTestPhone();
     phone.services.hydration.setMealReminders([{ meal, time: '13:00', enabled: true }]);
     await phone.open(time);
-    const eat = () =>
-      phone.services.nutrition.logItemAgain(
-        seedItem(0),
-        meal,
-        '2026-06-15',
-        new Date().toISOString(),
-      );
+    const eat = (day = '2026-06-15') =>
+      phone.services.nutrition.logItemAgain(seedItem(0), meal, day, new Date().toISOString());
     const onScreen = () =>
       [...phone.browser.onScreen].filter(({ tag }) => tag.startsWith('mealreminder-')).length;
     return Object.assign(phone, { eat, onScreen });
@@ -343,11 +348,15 @@ describe('meal reminders', () => {
     expect(await today()).toBe(1);
   });
 
-  it('leave the screen with the meal that they ask for', async () => {
+  it.each([
+    ['13:10', '2026-06-15'],
+    ['2026-06-16T12:10', '2026-06-16'],
+  ])('leave the screen with the meal that they ask for, or the next: %s', async (time, day) => {
     const phone = await open('12:50', 'lunch');
     await phone.waitUntil('13:00');
+    await phone.open(time);
     expect(phone.onScreen()).toBe(1);
-    phone.eat();
+    phone.eat(day);
     await phone.pass(250);
     expect(phone.onScreen()).toBe(0);
   });

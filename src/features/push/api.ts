@@ -1,7 +1,7 @@
 import type { Fetch } from '@/data/http';
 import { realTimers, type Timers, within } from '@/platform/time';
 import type { InstallationPayload, PushInstallation } from './installation';
-import { parseRulesFeed, type RulesFeed } from './rules';
+import { parseRulesFeed } from './rules';
 
 export const INSTALLATION_PATH = '/v1/notifications/installations';
 export const RULES_PATH = '/v1/notifications/rules';
@@ -9,7 +9,7 @@ export const RULES_PATH = '/v1/notifications/rules';
 export type RegisterResult = 'ok' | 'key_mismatch' | 'unauthorized' | 'failed';
 
 export type RulesResult =
-  { kind: 'updated'; feed: RulesFeed; etag: string | null } | { kind: 'not_modified' | 'failed' };
+  { kind: 'updated'; document: unknown; etag: string | null } | { kind: 'not_modified' | 'failed' };
 
 /** Neither ever fails: what went wrong is in the answer. */
 export type PushApi = {
@@ -68,6 +68,7 @@ const REFUSALS: Record<number, RegisterResult> = { 401: 'unauthorized', 403: 'ke
 
 const readRules = async (reply: Response): Promise<RulesResult> => {
   if (reply.status === 304) return { kind: 'not_modified' };
-  const feed = reply.ok ? parseRulesFeed(await reply.json()) : null;
-  return feed ? { kind: 'updated', feed, etag: reply.headers.get('ETag') } : { kind: 'failed' };
+  const document: unknown = reply.ok ? await reply.json() : null;
+  if (!parseRulesFeed(document)) return { kind: 'failed' };
+  return { kind: 'updated', document, etag: reply.headers.get('ETag') };
 };

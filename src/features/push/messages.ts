@@ -173,15 +173,17 @@ const refreshRules = async ({ db, clock, api }: PushOptions): Promise<boolean> =
   const result = await api.rules(cached?.etag ?? null);
   const fetchedAtMs = clock().getTime();
   if (result.kind === 'not_modified' && cached)
-    writeStored(db, 'rules', { ...cached, fetchedAtMs });
+    writeStored(db, 'rules', { ...readStored(db, 'rules'), fetchedAtMs });
   if (result.kind !== 'updated') return false;
-  writeStored(db, 'rules', { feed: result.feed, etag: result.etag, fetchedAtMs });
-  return result.feed.version !== cached?.feed.version;
+  // As it came: its tag stands for all of it, also for what only a later version of this code reads.
+  const { document, etag } = result;
+  writeStored(db, 'rules', { document, etag, fetchedAtMs });
+  return parseRulesFeed(document)?.version !== cached?.feed.version;
 };
 
 const readCachedRules = (db: Database) => {
-  const { feed: stored, etag, fetchedAtMs } = readStored(db, 'rules');
-  const feed = parseRulesFeed(stored);
+  const { document, etag, fetchedAtMs } = readStored(db, 'rules');
+  const feed = parseRulesFeed(document);
   if (!feed || typeof fetchedAtMs !== 'number') return null;
   return { feed, etag: typeof etag === 'string' ? etag : null, fetchedAtMs };
 };

@@ -31,7 +31,7 @@ it('tells reminders what is due and what is settled', () => {
       medicationId: pen,
       displayName: 'Ozempic',
       answered: [at(2), at(3), at(4)],
-      takenBefore: true,
+      lastTakenAt: at(3),
       lastSite: null,
       regimen: {
         recurrence: { kind: 'daily' },
@@ -44,7 +44,7 @@ it('tells reminders what is due and what is settled', () => {
       medicationId: tablet,
       displayName: 'Mine',
       answered: [at(2)],
-      takenBefore: false,
+      lastTakenAt: null,
       lastSite: null,
     }),
   ]);

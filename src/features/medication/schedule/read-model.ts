@@ -41,7 +41,8 @@ export type ScheduleItem = {
   readonly form: MedicationForm;
   readonly doseAmount: number;
   readonly doseUnit: DoseUnit;
-  readonly takenBefore: boolean;
+  /** Null before the first one. */
+  readonly lastTakenAt: string | null;
   /** Where the latest injection went; null when that was not noted, and for tablets. */
   readonly lastSite: InjectionSite | null;
 };
@@ -86,7 +87,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
         form,
         doseAmount,
         doseUnit,
-        takenBefore: lastTaken !== null,
+        lastTakenAt: lastTaken && timeOf(lastTaken),
         lastSite: form === 'injectable' ? (lastTaken?.injectionSite ?? null) : null,
       },
     ];

@@ -112,7 +112,7 @@ export const reminderOf = (
 
 /** Whoever has let an earlier dose pass without a word may well have taken it. */
 const isFirst = ({ item, ms }: UpcomingDose, occurrences: Occurrences): boolean => {
-  if (item.takenBefore) return false;
+  if (item.lastTakenAt !== null) return false;
   const start = Date.parse(item.regimen.startDate) - DAY_MS;
   return upcomingFor(item, start, ms, 1, occurrences)?.length === 0;
 };

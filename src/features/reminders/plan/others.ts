@@ -61,8 +61,8 @@ export const planMealReminders = (
 };
 
 /**
- * The reminders of yesterday and today whose meal the diary holds, also those to come. Of snacks there can
- * be several: one counts for what asks within the next hour.
+ * The reminders of the last days whose meal the diary holds of that day or since, also those of today that
+ * are to come. Of snacks there can be several: one counts for what asks within the next hour.
  */
 export const answeredMealReminders = (
   items: readonly MealTime[],
@@ -71,18 +71,21 @@ export const answeredMealReminders = (
 ): string[] => {
   const reminded = remindedOf(items);
   if (reminded.length === 0) return [];
-  return daysFrom(addDays(dayOf(now), -1), 2).flatMap((day) => {
-    const eaten = eatenOn(day);
-    return reminded
+  const days = daysFrom(addDays(dayOf(now), -MEAL_HORIZON_DAYS), MEAL_HORIZON_DAYS + 1);
+  const eaten = days.slice(-2).flatMap((day) => eatenOn(day).map((one) => ({ ...one, day })));
+  return days.flatMap((day) =>
+    reminded
       .map(({ meal, time }) => ({ meal, fireAtMs: onDay(day, time) }))
       .filter(({ meal, fireAtMs }) =>
         eaten.some(
           (one) =>
-            one.meal === meal && (meal !== 'snack' || Date.parse(one.at) >= fireAtMs - HOUR_MS),
+            one.meal === meal &&
+            one.day >= day &&
+            (meal !== 'snack' || Date.parse(one.at) >= fireAtMs - HOUR_MS),
         ),
       )
-      .map(({ meal, fireAtMs }) => mealReminderId(meal, fireAtMs));
-  });
+      .map(({ meal, fireAtMs }) => mealReminderId(meal, fireAtMs)),
+  );
 };
 
 export const planNudgeReminders = (

@@ -1,5 +1,5 @@
 import type { ScheduleSnapshot } from '@/features/medication';
-import { MINUTE_MS } from '@/platform/time';
+import { isStillToCome, MINUTE_MS } from '@/platform/time';
 import type { ReminderNotification, ScheduledReminder, ShownReminder } from '../platform';
 import {
   answeredSet,
@@ -98,10 +98,13 @@ export const isStaleDose = (
   const dose = openDoseOf(shown, snapshot);
   if (!dose) return true;
   const { item, ms } = dose;
-  // Whoever takes one now takes that of the nearer time. One further ahead was skipped in advance, which
-  // says nothing of the present one.
-  const isNearer = (later: number) => later - now.getTime() < now.getTime() - ms;
-  if ([...answeredSet(item)].some((later) => later > ms && isNearer(later))) return true;
+  // Whoever has taken one since, for the next time, is asked for no older one. A next one that was only
+  // skipped in advance says nothing of the present one.
+  const { lastTakenAt } = item;
+  const hasTakenSince =
+    lastTakenAt !== null && Date.parse(lastTakenAt) > ms && !isStillToCome(lastTakenAt, now);
+  const isOver = (later: number) => later > ms && (hasTakenSince || later <= now.getTime());
+  if ([...answeredSet(item)].some(isOver)) return true;
   // The worker shows a reminder up to a minute before its dose.
   const [latest, ...later] = upcomingFor(
     item,

@@ -30,7 +30,7 @@ const item = (timeOfDay: string, more: Partial<ScheduleItem> = {}): ScheduleItem
   form: 'injectable',
   doseAmount: 0.1 + 0.2,
   doseUnit: 'mg',
-  takenBefore: true,
+  lastTakenAt: '2026-06-14T08:00:00.000Z',
   lastSite: null,
   ...more,
 });
@@ -70,11 +70,11 @@ it('plans the 48 earliest unanswered doses that are more than five seconds ahead
 
 it.each<[Partial<ScheduleItem>, string, string]>([
   [
-    { takenBefore: false, regimen: { ...item('09:00').regimen, startDate: '2026-06-15' } },
+    { lastTakenAt: null, regimen: { ...item('09:00').regimen, startDate: '2026-06-15' } },
     'first dose of Pen 0.3 mg!',
     'time to inject Pen 0.3 mg',
   ],
-  [{ takenBefore: false }, 'time to inject Pen 0.3 mg', 'time to inject Pen 0.3 mg'],
+  [{ lastTakenAt: null }, 'time to inject Pen 0.3 mg', 'time to inject Pen 0.3 mg'],
   [{ lastSite: 'thigh_left' }, 'you injected in your left thigh', 'time to inject'],
   [{ form: 'oral' }, 'time to take Pen', 'time to take Pen'],
   [{ reminderShowsName: false, lastSite: 'arm_left' }, 'your dose day', 'your dose day'],
