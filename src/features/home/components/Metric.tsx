@@ -127,9 +127,10 @@ const BODY: ViewStyle = {
   flexDirection: 'row',
   alignItems: 'center',
   // On a phone of 360 points "5 glasses" has just its room.
-  gap: 2,
+  gap: 4,
   minHeight: 84,
   padding: 12,
+  paddingStart: 10,
   paddingEnd: RING_MARGIN,
   borderWidth: 1,
   borderRadius: radii.lg,
