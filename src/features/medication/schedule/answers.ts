@@ -61,7 +61,8 @@ export const readAnswers = (
   ]);
   const dueFrom = Math.max(...offDay.map(({ log }) => intakeOf(log) ?? -Infinity));
   const ofDoses = logs.filter(({ scheduledFor }) => scheduledFor !== null);
-  const dueUntil = calendar.isArchived ? Math.max(...ofDoses.map(timeOf)) : Infinity;
+  // One can have been skipped weeks ahead, before the medication was archived.
+  const dueUntil = calendar.isArchived ? Math.min(now, Math.max(...ofDoses.map(timeOf))) : Infinity;
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {

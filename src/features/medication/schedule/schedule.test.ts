@@ -448,6 +448,8 @@ describe('the history', () => {
       isComplete: true,
     });
     expect(list(archived(MONDAYS), []).texts).toEqual([]);
+    const ahead = log('22 09:00', 'skipped');
+    expect(list(archived(MONDAYS), [log('08 09:00'), ahead]).texts.slice(1)).toEqual(texts);
     const extra = takenAt(null, '25 12:00');
     expect(list(archived(MONDAYS), [log('08 09:00'), extra], '30 12:00').texts.slice(1)).toEqual(
       texts,
