@@ -2,7 +2,8 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { openDevice } from '@/app/composition/test-devices';
 import { FORMS, type FormCase } from '@/app/composition/test-forms';
-import { getDoseLog } from '@/features/medication/store';
+import { getDoseLog, listMedications } from '@/features/medication/store';
+import { MONDAYS, PEN } from '@/features/medication/test-medication';
 import type { RouteName } from '@/ui/navigation';
 import { startServer } from '../server/start';
 import { temporaryFolder } from '../server/test-server';
@@ -136,3 +137,41 @@ it('every form saves only what was changed in it, beside what another device has
   await page.getByTestId('checkin-save').click();
   await page.getByRole('alert').getByText('This entry no longer exists.').waitFor();
 }, 300_000);
+
+it('goes on with the medication that the account had, when it arrives at the form of the same one', async () => {
+  const server = await startServer({
+    dataDir: temporaryFolder(),
+    appDir: 'dist/app',
+    local: true,
+    clock,
+  });
+  onTestFinished(server.close);
+  const tablet = await openDevice(server.url, 'tablet');
+  const own = tablet.medication.createMedication(PEN);
+  tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '07:15' });
+  await tablet.sync.request('foreground');
+
+  const context = await openContext(browser, { serviceWorkers: 'block', timezoneId: 'UTC' });
+  const page = await context.newPage();
+  await seedOnboarded(page, server.url);
+  await page.goto(`${server.url}/open/settings`);
+  let arrive = () => {};
+  const arrived = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  await page.route('**/sync/pull*', async (route) => {
+    await arrived;
+    await route.continue();
+  });
+  await signInFromSettings(page, 'Sara');
+  await openRoute(page, 'MedicationEdit', { form: 'injectable' });
+  await page.getByTestId('brand-ozempic').click();
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await page.getByTestId('medication-save').click();
+  await page.getByTestId('regimen-save').waitFor();
+  arrive();
+  await page.getByTestId('regimen-edit').getByText(/7:15/).first().waitFor();
+  await page.getByTestId('regimen-save').click();
+  await tablet.sync.request('foreground');
+  expect(listMedications(tablet.db)).toEqual([{ ...PEN, id: own }]);
+}, 90_000);

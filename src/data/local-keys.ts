@@ -79,6 +79,7 @@ const OWNERS = {
   'hints.today': 'account',
   'meals.today': 'account',
   'medication.held_answers': 'account',
+  'medication.kept_for': 'account',
   'nutrition.ai_scan_consent': 'account',
   // The next person would be greeted by it, also on the lock screen.
   'profile.first_name': 'account',

@@ -1,5 +1,6 @@
 import { onTestFinished } from 'vitest';
 import { openMemoryDatabase } from '@/data/database/node';
+import type { Fetch } from '@/data/http';
 import { createMemoryTokenStore } from '@/data/session';
 import { signInAs } from '@/data/sync/test-phone';
 import { secureRandomBytes } from '@/platform/random';
@@ -10,7 +11,7 @@ import { createAppServices } from './create-services';
 export type Device = Awaited<ReturnType<typeof openDevice>>;
 
 /** A device of Sara, signed in at a real server, with the whole container. */
-export const openDevice = async (url: string, name: string) => {
+export const openDevice = async (url: string, name: string, fetch: Fetch = globalThis.fetch) => {
   const db = openMemoryDatabase();
   const services = createAppServices({
     db,

@@ -5,6 +5,7 @@ import type { Database } from '@/data/database';
 import { useLanguage } from '@/i18n';
 import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
+import { findMedication } from './journey';
 import type { DoseLogEntry, Medication, Regimen } from './records';
 import { readTakenDoses } from './schedule/read-model';
 import { findLatestIntake, findNextDose, type Intake, type NextDose } from './schedule/soonest';
@@ -45,7 +46,7 @@ export const useDisplayName = (): ((medication: Medication) => string) => {
 
 /** Null when the medication is gone. */
 export const useMedication = (id: string): Medication | null =>
-  useReading(useMedicationService(), getMedication, id);
+  useReading(useMedicationService(), findMedication, id);
 
 /** It knows whether the medication is archived: no dose is due then. */
 export const useRegimen = (medicationId: string): Regimen | null =>

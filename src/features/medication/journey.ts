@@ -5,9 +5,10 @@ import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readStored, type WriteContext } from '@/data/sync';
+import { DAY_MS } from '@/platform/time';
 import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
-import { MEDICATIONS, type Medication, REGIMENS } from './records';
-import { getRegimen, listMedications, mergeMedication } from './store';
+import { MEDICATIONS, type Medication, REGIMENS, type Regimen } from './records';
+import { getMedication, getRegimen, listMedications, mergeMedication } from './store';
 
 type Held = { journey: readonly string[]; added: readonly string[] };
 
@@ -20,10 +21,15 @@ export const awaitAccount = (db: Database, isJourney: boolean): void => {
   if (isJourney || journey.length === 0) hold(db, { journey, added: [] });
 };
 
-/** One that is added until the first whole pull. */
-export const noteAdded = (db: Database, id: string): void => {
+/** One that is added until the first whole pull. Beside the account's own, another is meant so. */
+export const noteAdded = (db: Database, id: string, catalog: MedicationCatalog): void => {
   const held = readHeld(db);
-  if (held) hold(db, { ...held, added: [...held.added, id] });
+  const added = getMedication(db, id);
+  if (!held || !added) return;
+  const known = [...held.journey, ...held.added, id];
+  const own = listMedications(db).filter((each) => !known.includes(each.id));
+  if (own.some((each) => isSameMedication(each, added, catalog))) return;
+  hold(db, { ...held, added: [...held.added, id] });
 };
 
 /**
@@ -40,28 +46,52 @@ export const settleJourneyAnswers = (
   return db.transaction(() => {
     deleteLocal(db, HELD_KEY);
     const active = listMedications(db).filter((each) => each.active);
-    const isHeld = ({ id }: Medication) => held.journey.includes(id) || held.added.includes(id);
+    const isAdded = ({ id }: Medication) => held.added.includes(id);
+    const isHeld = (each: Medication) => held.journey.includes(each.id) || isAdded(each);
     const own = active.filter((each) => !isHeld(each) && canHaveSchedule(db, each.id));
-    const walked: Medication[] = [];
-    let hasMerged = false;
-    for (const copy of active.filter(isHeld).reverse()) {
-      const isSame = (each: Medication) => isSameMedication(each, copy, catalog);
-      // Another new phone may hold the other one just now: were each to give way, none would be left.
-      const isEarlier = ({ id }: Medication) => arrivalOf(db, id) < arrivalOf(db, copy.id);
+    const copies = active.filter(isHeld).reverse();
+    const isSame = (a: Medication) => (b: Medication) => isSameMedication(a, b, catalog);
+    // Another new phone may hold the other one just now: were each to give way, none would be left.
+    const isEarlier = (a: Medication, b: Medication) => arrivalOf(db, a.id) < arrivalOf(db, b.id);
+    const pairs = copies.flatMap((copy) =>
+      own
+        .filter((kept) => isSame(copy)(kept) && isEarlier(kept, copy))
+        .map((kept) => ({
+          copy,
+          kept,
+          apart: apartness(getRegimen(db, copy.id), getRegimen(db, kept.id)),
+        })),
+    );
+    pairs.sort((a, b) => Number(isAdded(a.copy)) - Number(isAdded(b.copy)) || a.apart - b.apart);
+    const keptFor = new Map<Medication, Medication>();
+    for (const { copy, kept } of pairs) {
       // Two of the same may be meant so where both were seen: one for the morning, one for the evening.
-      const isAdded = held.added.includes(copy.id);
-      const same =
-        own.find((each) => isSame(each) && isEarlier(each)) ??
-        (isAdded ? null : walked.find(isSame));
-      if (same) mergeMedication(context, copy.id, same.id);
-      else if (!isAdded) walked.push(copy);
-      hasMerged ||= !!same;
+      const isSecond = isAdded(copy) && [...keptFor.values()].includes(kept);
+      if (!keptFor.has(copy) && !isSecond) keptFor.set(copy, kept);
     }
-    return hasMerged;
+    const walked: Medication[] = [];
+    for (const copy of copies) {
+      if (isAdded(copy) || keptFor.has(copy)) continue;
+      const later = walked.find(isSame(copy));
+      if (later) keptFor.set(copy, later);
+      else walked.push(copy);
+    }
+    const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const);
+    for (const [copy, kept] of ids) mergeMedication(context, copy, kept);
+    setLocal(db, KEPT_KEY, JSON.stringify(Object.fromEntries(ids)));
+    return ids.length > 0;
   });
 };
 
+/** A screen can be open for one that has given way: it goes on with the one that was kept. */
+export const findMedication = (db: Database, id: string): Medication | null => {
+  const found = getMedication(db, id);
+  const keptFor = found ? null : parseJson(getLocal(db, KEPT_KEY));
+  return isObject(keptFor) ? getMedication(db, `${keptFor[id]}`) : found;
+};
+
 const HELD_KEY = 'medication.held_answers';
+const KEPT_KEY = 'medication.kept_for';
 
 const hold = (db: Database, held: Held): void => setLocal(db, HELD_KEY, JSON.stringify(held));
 
@@ -75,6 +105,14 @@ const readHeld = (db: Database): Held | null => {
 /** Its place in the server's order, which all phones know alike; behind all others until it is there. */
 const arrivalOf = (db: Database, id: string): number =>
   Math.min(...Object.values(readStored(db, MEDICATIONS, id)?.record.fieldSeq ?? {}));
+
+/** How unlike two schedules are, in milliseconds: by them the morning's tablet finds the morning's. */
+const apartness = (a: Regimen | null, b: Regimen | null): number => {
+  if (!a || !b) return 2 * DAY_MS;
+  const timeOf = ({ timeOfDay }: Regimen) => Date.parse(`1970-01-01T${timeOfDay}Z`);
+  const isAlike = JSON.stringify(a.recurrence) === JSON.stringify(b.recurrence);
+  return Math.abs(timeOf(a) - timeOf(b)) + (isAlike ? 0 : DAY_MS);
+};
 
 /** A schedule that was deleted or cannot be read would leave the person without reminders. */
 const canHaveSchedule = (db: Database, id: string): boolean =>

@@ -108,7 +108,7 @@ export const createMedicationService = (options: Options): MedicationService => 
     createMedication: write((context, draft) =>
       context.db.transaction(() => {
         const id = store.createMedication(context, draft);
-        noteAdded(context.db, id);
+        noteAdded(context.db, id, state.getState().catalog);
         return id;
       }),
     ),

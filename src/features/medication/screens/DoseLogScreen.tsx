@@ -19,8 +19,8 @@ export const DoseLogScreen = (props: DoseLogProps) => {
 };
 
 const DoseLog = ({ navigation, route }: DoseLogProps) => {
-  const { medicationId, logId, scheduledFor, isLink, picked } = route.params;
-  const medication = useMedication(medicationId);
+  const { logId, scheduledFor, isLink, picked } = route.params;
+  const medication = useMedication(route.params.medicationId);
   const log = useDoseLog(logId);
   const [opened] = useState(log);
   const [isDeleted, setDeleted] = useState(false);
@@ -32,6 +32,7 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
   const close = () => goBackOrHome(navigation);
 
   if (!medication) return <MissingMedication />;
+  const medicationId = medication.id;
   if (logId !== undefined && shown?.medicationId !== medicationId) {
     return <MissingMedication text="errors.gone" />;
   }

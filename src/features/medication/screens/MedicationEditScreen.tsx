@@ -16,6 +16,11 @@ export const MedicationEditScreen = ({ navigation, route }: RouteProps<'Medicati
   const shown = isDeleted ? opened : medication;
   if (!shown) return <MissingMedication />;
   return (
-    <EditMedication medication={shown} navigation={navigation} onDeleted={() => setDeleted(true)} />
+    <EditMedication
+      key={shown.id}
+      medication={shown}
+      navigation={navigation}
+      onDeleted={() => setDeleted(true)}
+    />
   );
 };

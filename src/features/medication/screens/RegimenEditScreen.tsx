@@ -34,7 +34,12 @@ type RegimenEditProps = RouteProps<'RegimenEdit'>;
 export const RegimenEditScreen = ({ navigation, route }: RegimenEditProps) => {
   const medication = useMedication(route.params.medicationId);
   return medication ? (
-    <RegimenEditor medication={medication} navigation={navigation} route={route} />
+    <RegimenEditor
+      key={medication.id}
+      medication={medication}
+      navigation={navigation}
+      route={route}
+    />
   ) : (
     <MissingMedication />
   );

@@ -1,0 +1,75 @@
+import { expect, it } from 'vitest';
+import type { Fetch } from '@/data/http';
+import { readScheduleSnapshot } from '@/features/medication';
+import { listDoseLogs, listMedications } from '@/features/medication/store';
+import { DAILY, TABLET, taken } from '@/features/medication/test-medication';
+import { startTestServer } from '../../../server/test-server';
+import { type Device, openDevice } from './test-devices';
+
+const addDaily = ({ medication }: Device, timeOfDay: string): string => {
+  const id = medication.createMedication(TABLET);
+  medication.saveRegimen(id, { ...DAILY, timeOfDay });
+  return id;
+};
+
+const timesOf = ({ db }: Device) =>
+  readScheduleSnapshot(db).items.map(({ regimen }) => regimen.timeOfDay);
+
+/** Nothing of the account comes before `onPull` has answered. */
+const openNewPhone = (url: string, onPull: () => unknown) => {
+  const ask: Fetch = async (input, init) => {
+    if (`${input}`.includes('/sync/pull')) await onPull();
+    return fetch(input, init);
+  };
+  return openDevice(url, 'phone', ask);
+};
+
+it.each([
+  ['one', ['08:00'], ['08:00', '20:00']],
+  ['both', ['08:00', '20:00'], ['20:30', '08:30']],
+  ['another one', ['08:00', '20:00'], ['20:00']],
+])(
+  'tells the evening tablet from the morning one when the account has %s',
+  async (_, had, added) => {
+    const { url } = await startTestServer();
+    const tablet = await openDevice(url, 'tablet');
+    for (const time of had) addDaily(tablet, time);
+    await tablet.sync.request('foreground');
+
+    let arrive = () => {};
+    const arrived = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    const phone = await openNewPhone(url, () => arrived);
+    for (const time of added) {
+      phone.medication.logDose(taken(addDaily(phone, time), `2026-06-05T${time}:00.000Z`));
+    }
+    arrive();
+    for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
+    for (const device of [phone, tablet]) {
+      expect(timesOf(device)).toEqual(['08:00', '20:00']);
+      const hours = listMedications(device.db).map(({ id }) =>
+        listDoseLogs(device.db, id).map(({ scheduledFor }) => scheduledFor?.slice(11, 13)),
+      );
+      expect(hours).toEqual([added.length > 1 ? ['08'] : [], ['20']]);
+    }
+  },
+);
+
+it('keeps a second one that is added beside the first while the rest is on its way', async () => {
+  const { url } = await startTestServer();
+  const tablet = await openDevice(url, 'tablet');
+  addDaily(tablet, '08:00');
+  for (let drinks = 0; drinks < 200; drinks += 1) tablet.hydration.addWater(250);
+  await tablet.sync.request('foreground');
+
+  const opened: Device[] = [];
+  const phone = await openNewPhone(url, () => {
+    if (opened[0] && listMedications(opened[0].db).length === 1) {
+      addDaily(opened.pop() as Device, '20:00');
+    }
+  });
+  opened.push(phone);
+  for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
+  for (const device of [phone, tablet]) expect(timesOf(device)).toEqual(['08:00', '20:00']);
+});
