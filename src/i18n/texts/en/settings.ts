@@ -98,7 +98,7 @@ export const settings = {
       use: 'When you allow it, your photo and dish name go to Zelmo’s server and an AI service to list the foods and portions; the photo is deleted from Zelmo’s server when the estimate ends.',
       licence: 'Estimates; you review every item',
     },
-    open: 'Open {name}',
+    open: 'Go to {name}',
     disclaimer:
       'All food values, analyses and summaries in Zelmo are estimates for general wellness and information only. They are not medical advice, diagnosis, treatment or clinical nutrition therapy. Talk to your doctor or dietitian about your diet and your medication.',
     repdb: {
