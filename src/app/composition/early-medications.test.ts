@@ -73,3 +73,26 @@ it('keeps a second one that is added beside the first while the rest is on its w
   for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
   for (const device of [phone, tablet]) expect(timesOf(device)).toEqual(['08:00', '20:00']);
 });
+
+it('keeps a dose that another device has logged for the copy', async () => {
+  const { url } = await startTestServer();
+  const tablet = await openDevice(url, 'tablet');
+  const own = addDaily(tablet, '08:00');
+  await tablet.sync.request('foreground');
+  let isCutOff = true;
+  const phone = await openNewPhone(url, () => isCutOff && Promise.reject(new TypeError('offline')));
+  const copy = addDaily(phone, '08:00');
+  await phone.sync.request('foreground');
+  await tablet.sync.request('foreground');
+  expect(listMedications(tablet.db)).toHaveLength(2);
+
+  isCutOff = false;
+  await phone.sync.request('foreground');
+  const log = tablet.medication.logDose(taken(copy, '2026-06-05T08:00:00.000Z'));
+  for (const device of [phone, tablet, phone, phone, tablet])
+    await device.sync.request('foreground');
+  for (const { db } of [phone, tablet]) {
+    expect(listMedications(db).map(({ id }) => id)).toEqual([own]);
+    expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
+  }
+});

@@ -8,7 +8,7 @@ import { readStored, type WriteContext } from '@/data/sync';
 import { DAY_MS } from '@/platform/time';
 import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
 import { MEDICATIONS, type Medication, REGIMENS, type Regimen } from './records';
-import { getMedication, getRegimen, listMedications, mergeMedication } from './store';
+import { getMedication, getRegimen, listDoseLogs, listMedications, mergeMedication } from './store';
 
 type Held = { journey: readonly string[]; added: readonly string[] };
 
@@ -42,7 +42,7 @@ export const settleJourneyAnswers = (
 ): boolean => {
   const { db } = context;
   const held = readHeld(db);
-  if (!held) return false;
+  if (!held) return takeLateDoses(context);
   return db.transaction(() => {
     deleteLocal(db, HELD_KEY);
     const active = listMedications(db).filter((each) => each.active);
@@ -84,10 +84,15 @@ export const settleJourneyAnswers = (
 };
 
 /** A screen can be open for one that has given way: it goes on with the one that was kept. */
-export const findMedication = (db: Database, id: string): Medication | null => {
-  const found = getMedication(db, id);
-  const keptFor = found ? null : parseJson(getLocal(db, KEPT_KEY));
-  return isObject(keptFor) ? getMedication(db, `${keptFor[id]}`) : found;
+export const findMedication = (db: Database, id: string): Medication | null =>
+  getMedication(db, id) ?? getMedication(db, readKept(db)[id] ?? '');
+
+/** Another device can have logged doses for one before it heard that it had given way. */
+const takeLateDoses = (context: WriteContext): boolean => {
+  const { db } = context;
+  const late = Object.entries(readKept(db)).filter(([id]) => listDoseLogs(db, id).length > 0);
+  for (const [id, kept] of late) mergeMedication(context, id, kept);
+  return late.length > 0;
 };
 
 const HELD_KEY = 'medication.held_answers';
@@ -100,6 +105,12 @@ const readHeld = (db: Database): Held | null => {
   // An earlier version kept the journey's alone.
   if (Array.isArray(held)) return { journey: held, added: [] };
   return isObject(held) ? (held as Held) : null;
+};
+
+/** By the id of each that has given way, the one that was kept. */
+const readKept = (db: Database): Record<string, string> => {
+  const kept = parseJson(getLocal(db, KEPT_KEY));
+  return isObject(kept) ? (kept as Record<string, string>) : {};
 };
 
 /** Its place in the server's order, which all phones know alike; behind all others until it is there. */
