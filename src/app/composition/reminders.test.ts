@@ -360,6 +360,25 @@ describe('meal reminders', () => {
     await phone.pass(250);
     expect(phone.onScreen()).toBe(0);
   });
+
+  it('and nudges leave it when yesterday is filled in, also one that was moved since', async () => {
+    const phone = await open('12:50', 'lunch');
+    await phone.waitUntil('13:00');
+    phone.services.hydration.setMealReminders([{ meal: 'lunch', time: '12:00', enabled: true }]);
+    await phone.waitUntil('20:00');
+    await phone.open('2026-06-16T07:10');
+    const asked = () =>
+      [...phone.browser.onScreen].flatMap(
+        ({ data }) => /meal=(?!breakfast)\w+/.exec(data.link) ?? [],
+      );
+    expect(asked()).toEqual(['meal=lunch', 'meal=dinner']);
+    for (const meal of ['lunch', 'dinner'] as const) {
+      const at = new Date().toISOString();
+      phone.services.nutrition.logItemAgain(seedItem(0), meal, '2026-06-15', at);
+    }
+    await phone.pass(250);
+    expect(asked()).toEqual([]);
+  });
 });
 
 describe('nudges', () => {

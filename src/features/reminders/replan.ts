@@ -27,6 +27,9 @@ import {
 import {
   answeredMealReminders,
   answeredRuleReminders,
+  type EatenMeal,
+  isStaleMeal,
+  latestMeals,
   planMealReminders,
   planNudgeReminders,
   planRuleReminders,
@@ -134,12 +137,15 @@ const updateLiveActivity = async (facts: Facts) => {
 const updateNotifications = async (facts: Facts, result: ReplanResult) => {
   const { scheduler, db, snapshot, now, occurrences, t } = facts;
   await scheduler.prepare({ logDoseAction: t('reminders.action.logDose') });
-  const { pending, planned, answered, isWhole } = planAll(facts, await scheduler.listScheduled());
+  const plan = planAll(facts, await scheduler.listScheduled());
+  const { pending, planned, answered, eaten, isWhole } = plan;
   const { cancel, schedule, unchanged } = diffReminders(pending, planned);
   if (cancel.length > 0) await scheduler.cancel(cancel);
   if (schedule.length > 0) await scheduler.schedule(schedule);
 
-  await scheduler.dismissDelivered((shown) => isStaleDose(shown, snapshot, now, occurrences));
+  await scheduler.dismissDelivered(
+    (shown) => isStaleDose(shown, snapshot, now, occurrences) || isStaleMeal(shown, eaten),
+  );
   const prefixes = [...answered, ...readAnsweredNudgeGroups(db, now).map(nudgeGroupPrefix)];
   if (prefixes.length > 0) await scheduler.dismissDeliveredPrefixed(prefixes);
 
@@ -156,6 +162,7 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   const { db, now, language, t, snapshot } = facts;
   const capped: ReminderNotification[] = [];
   const answered: string[] = [];
+  const eaten: EatenMeal[] = [];
   let owed: ReminderNotification[] = [];
   let pending = scheduled;
   let isWhole = true;
@@ -185,7 +192,8 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
   add(
     (limit) => {
       const items = readRegisteredMealReminders(db);
-      answered.push(...answeredMealReminders(items, (day) => readEatenMeals(db, day), now));
+      eaten.push(...latestMeals((day) => readEatenMeals(db, day), now));
+      answered.push(...answeredMealReminders(items, eaten));
       return planMealReminders(items, now, limit, answered).map((meal) =>
         resolveMealReminder(meal, t, language),
       );
@@ -209,7 +217,7 @@ const planAll = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
     },
     ({ id }) => isRuleReminderId(id),
   );
-  return { pending, planned: [...owed, ...capped], answered, isWhole };
+  return { pending, planned: [...owed, ...capped], answered, eaten, isWhole };
 };
 
 const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {

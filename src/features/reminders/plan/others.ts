@@ -12,6 +12,7 @@ import {
   instantOn,
   localDay,
 } from '@/platform/time';
+import type { ShownReminder } from '../platform';
 import {
   type MealSource,
   type MealTime,
@@ -60,31 +61,42 @@ export const planMealReminders = (
   return takeDistinct(reminders, limit);
 };
 
+export type EatenMeal = ReturnType<MealSource['eaten']>[number] & { day: DayKey };
+
+/** What the diary holds of yesterday and today. */
+export const latestMeals = (
+  eatenOn: (day: DayKey) => ReturnType<MealSource['eaten']>,
+  now: Date,
+): EatenMeal[] =>
+  daysFrom(addDays(dayOf(now), -1), 2).flatMap((day) =>
+    eatenOn(day).map((meal) => ({ ...meal, day })),
+  );
+
 /**
- * The reminders of the last days whose meal the diary holds of that day or since, also those of today that
- * are to come. Of snacks there can be several: one counts for what asks within the next hour.
+ * The reminders of the days of these meals that they answer, also those to come. Of snacks there can be
+ * several: one counts for what asks within the next hour.
  */
 export const answeredMealReminders = (
   items: readonly MealTime[],
-  eatenOn: (day: DayKey) => ReturnType<MealSource['eaten']>,
-  now: Date,
-): string[] => {
-  const reminded = remindedOf(items);
-  if (reminded.length === 0) return [];
-  const days = daysFrom(addDays(dayOf(now), -MEAL_HORIZON_DAYS), MEAL_HORIZON_DAYS + 1);
-  const eaten = days.slice(-2).flatMap((day) => eatenOn(day).map((one) => ({ ...one, day })));
-  return days.flatMap((day) =>
-    reminded
-      .map(({ meal, time }) => ({ meal, fireAtMs: onDay(day, time) }))
-      .filter(({ meal, fireAtMs }) =>
-        eaten.some(
-          (one) =>
-            one.meal === meal &&
-            one.day >= day &&
-            (meal !== 'snack' || Date.parse(one.at) >= fireAtMs - HOUR_MS),
-        ),
-      )
-      .map(({ meal, fireAtMs }) => mealReminderId(meal, fireAtMs)),
+  eaten: readonly EatenMeal[],
+): string[] =>
+  remindedOf(items).flatMap(({ meal, time }) =>
+    eaten
+      .filter((one) => one.meal === meal)
+      .map(({ day, at }) => ({ at, fireAtMs: onDay(day, time) }))
+      .filter(({ at, fireAtMs }) => meal !== 'snack' || Date.parse(at) >= fireAtMs - HOUR_MS)
+      .map(({ fireAtMs }) => mealReminderId(meal, fireAtMs)),
+  );
+
+/**
+ * Whether a reminder or nudge on the screen asks for a meal that the diary holds, or for that of a day
+ * before. It may have been shown for another time of day, or in another time zone.
+ */
+export const isStaleMeal = ({ deepLink }: ShownReminder, eaten: readonly EatenMeal[]): boolean => {
+  const query = new URLSearchParams(deepLink.split('?')[1]);
+  const [meal, date] = [query.get('meal'), query.get('date') ?? ''];
+  return eaten.some(
+    (one) => one.meal === meal && (one.day > date || (one.day === date && meal !== 'snack')),
   );
 };
 
