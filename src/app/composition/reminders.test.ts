@@ -518,13 +518,13 @@ describe('nudges', () => {
     expect(here.map(({ clock }) => clock)).toEqual(here.map(({ time }) => time));
   });
 
-  it('know the bedtime of somebody who naps each afternoon', async () => {
+  it.each([
+    ['naps each afternoon', '00:10-07:00 14:00-14:45'],
+    ['is up in the night', '00:10-02:40 04:00-08:00'],
+  ])('know the bedtime of somebody who %s', async (_, slept) => {
     const phone = createTestPhone();
     for (const day of ['12', '13', '14']) {
-      for (const [from, to] of [
-        ['00:10', '07:00'],
-        ['14:00', '14:45'],
-      ]) {
+      for (const [from, to] of slept.split(' ').map((span) => span.split('-'))) {
         const [startAt, endAt] = [`2026-06-${day}T${from}:00.000Z`, `2026-06-${day}T${to}:00.000Z`];
         phone.services.sleep.createEntry({ startAt, endAt, quality: null, notes: null });
       }

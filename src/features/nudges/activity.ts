@@ -8,14 +8,12 @@ import {
   readWaterMoments,
 } from '@/features/hydration';
 import { hasActiveMedication } from '@/features/medication';
-import { readSleepNights } from '@/features/sleep';
+import { readBedtimes } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
-import { addDays, DAY_MS, type DayKey, dayOf, HOUR_MS, isStillToCome } from '@/platform/time';
+import { addDays, DAY_MS, type DayKey, dayOf, isStillToCome } from '@/platform/time';
 import { type DayActivity, USUAL_BED_DAYS, usualBedtime } from './plan/day';
 
 export const COMEBACK_WINDOW_DAYS = 14;
-/** An afternoon's nap tells nothing of the bedtime. */
-const NAP_MAX_MS = 3 * HOUR_MS;
 
 /** Handed in, since those features in turn ask the nudges about the day. */
 export type DayReaders = {
@@ -52,9 +50,6 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const checkins = readCheckinMoments(db, yesterday).filter(({ at }) => !isStillToCome(at, now));
   const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
   const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
-  const nights = readSleepNights(db, firstNight.toISOString(), now.toISOString())
-    .map(({ startAt, endAt }) => ({ start: Date.parse(startAt), end: Date.parse(endAt) }))
-    .filter(({ start, end }) => end - start > NAP_MAX_MS);
 
   return {
     lastWaterAt,
@@ -68,10 +63,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     breathingAt: latest([Date.parse(lastExercise ?? '')]),
     // Of two reminders for one meal the first counts.
     mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
-    usualBed: usualBedtime(
-      nights.map(({ start }) => start),
-      present,
-    ),
+    usualBed: usualBedtime(readBedtimes(db, firstNight.toISOString(), now.toISOString()), present),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latest(checkins.map(({ at }) => Date.parse(at))),
     lastWeightDate: readers.readLatestWeight(db, tomorrow)?.localDate ?? null,

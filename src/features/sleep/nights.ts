@@ -1,7 +1,7 @@
 import type { Database } from '@/data/database';
 import { compareTexts } from '@/data/order';
 import type { SleepSourceKind } from '@/platform/health';
-import { type DayKey, dayOf, daysFrom, localDay, startOfDay } from '@/platform/time';
+import { type DayKey, dayOf, daysFrom, HOUR_MS, localDay, startOfDay } from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
 import type { Quality, SleepSpan } from './records';
 import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
@@ -29,6 +29,18 @@ export const readSleepNights = (db: Database, from: string, to: string): SleepNi
       compareTexts(a.source, b.source) ||
       compareTexts(a.id, b.id),
   );
+};
+
+/** When the person went to bed, in milliseconds, earliest first. */
+export const readBedtimes = (db: Database, from: string, to: string): number[] => {
+  const nights: { start: number; end: number }[] = [];
+  for (const { startAt, endAt } of readSleepNights(db, from, to)) {
+    const [start, end] = [Date.parse(startAt), Date.parse(endAt)];
+    const night = nights.at(-1);
+    if (night && start - night.end < NIGHT_BREAK_MS) night.end = Math.max(night.end, end);
+    else nights.push({ start, end });
+  }
+  return nights.filter(({ start, end }) => end - start > NAP_MAX_MS).map(({ start }) => start);
 };
 
 /** How long the person slept in the nights that ended on each of `count` days from `first` on. */
@@ -68,6 +80,11 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
     limit,
   );
 };
+
+/** Whoever is up for less than this in the night has not gone to bed anew. */
+const NIGHT_BREAK_MS = 2 * HOUR_MS;
+/** An afternoon's nap tells nothing of the bedtime. */
+const NAP_MAX_MS = 3 * HOUR_MS;
 
 const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({
   id: `${source}:${externalId}`,
