@@ -1,10 +1,9 @@
 // The whole scan with the browser's own camera and sensor, and the real model.
 import fs from 'node:fs';
 import path from 'node:path';
-import { chromium, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { listScanSessions } from '@/features/body/store';
-import { findBrowser } from '../scripts/lib/browser.mjs';
 import { startServer } from '../server/start';
 import {
   fillScanner,
@@ -13,7 +12,7 @@ import {
   standPhone,
   startScan,
 } from './support/body-scan';
-import { phone, setHidden, temporaryFolder } from './support/browser';
+import { openKeptContext, setHidden, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { LEANING, photoOf, SLIM, UPRIGHT } from './support/people';
 import { errorsOf } from './support/people/measure';
@@ -35,11 +34,11 @@ it('scans without a touch and without the network, and keeps nothing but the siz
   const side = await photoOf(SLIM, 'side', LEANING);
 
   const server = await startServer({ dataDir: path.join(folder, 'server'), appDir: 'dist/app' });
-  const context = await chromium.launchPersistentContext(profile, {
-    ...phone({ deviceScaleFactor: 1, permissions: SCAN_PERMISSIONS }),
-    executablePath: findBrowser() ?? undefined,
-    args: ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`],
-  });
+  const context = await openKeptContext(
+    profile,
+    { deviceScaleFactor: 1, permissions: SCAN_PERMISSIONS },
+    ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`],
+  );
   let serverClosed: Promise<unknown> | undefined;
   onTestFinished(async () => {
     await Promise.all([context.close(), serverClosed ?? server.close()]);

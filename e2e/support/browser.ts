@@ -44,12 +44,11 @@ const OWN_MACHINE_ONLY = [
   '--no-proxy-server',
 ];
 
+const ARGS = [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...OWN_MACHINE_ONLY];
+
 /** A browser for tests that need nothing but pages. */
 export const launchBrowser = async (args: string[] = []): Promise<Browser> => {
-  const browser = await chromium.launch({
-    executablePath,
-    args: [without([...OFF_FOR_PLAYWRIGHT, ...WINDOW_PARTS]), ...OWN_MACHINE_ONLY, ...args],
-  });
+  const browser = await chromium.launch({ executablePath, args: [...ARGS, ...args] });
   const newContext = browser.newContext.bind(browser);
   browser.newContext = async (options) => {
     const context = await newContext(options);
@@ -76,6 +75,24 @@ export const openContext = async (
 ): Promise<BrowserContext> => {
   const context = await browser.newContext(phone(options));
   await setClock(context);
+  return context;
+};
+
+/**
+ * A phone whose files lie in `profile`, where a person's diary lies. The others are private windows, from
+ * whose files a browser reads several times as slowly.
+ */
+export const openKeptContext = async (
+  profile: string,
+  options?: BrowserContextOptions,
+  args: string[] = [],
+): Promise<BrowserContext> => {
+  const context = await chromium.launchPersistentContext(profile, {
+    ...phone(options),
+    executablePath,
+    args: [...ARGS, ...args],
+  });
+  context.on('page', lookBeforeTaps);
   return context;
 };
 

@@ -1,6 +1,7 @@
+import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
 import type { Database } from '@/data/database';
-import { launchBrowser, phone } from '../../e2e/support/browser';
+import { launchBrowser, openKeptContext, phone } from '../../e2e/support/browser';
 import { fillDiary } from '../../e2e/support/diary';
 import { seedOnboarded } from '../../e2e/support/seed';
 import { startServer } from '../../server/start';
@@ -23,7 +24,7 @@ export const threeYears = (db: Database): void => fillDiary(db, 3 * 365);
 export const homeBench = async (browser: Browser, dataDir: string): Promise<BenchRow[]> => {
   const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
   try {
-    const [empty, full] = await timeStarts(browser, server.url);
+    const [empty, full] = await timeStarts(server.url, dataDir);
     return [
       {
         name: 'warm start, against an empty diary',
@@ -41,16 +42,17 @@ export const homeBench = async (browser: Browser, dataDir: string): Promise<Benc
 };
 
 /** By turns, so that both meet the same machine. */
-const timeStarts = async (browser: Browser, url: string) => {
-  const open = async (fill?: (db: Database) => void) => {
-    const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+const timeStarts = async (url: string, dataDir: string) => {
+  const open = async (name: string, fill?: (db: Database) => void) => {
+    const profile = path.join(dataDir, name);
+    const context = await openKeptContext(profile, { serviceWorkers: 'block' });
     await markFirstScreen(context, FILLED_HOME);
     const page = await context.newPage();
     await seedOnboarded(page, url, fill);
     await page.goto(url, { waitUntil: 'networkidle' });
     return { page, times: [] as number[] };
   };
-  const phones = [await open(), await open(threeYears)] as const;
+  const phones = [await open('empty'), await open('full', threeYears)] as const;
   for (let start = 0; start < STARTS; start += 1) {
     for (const { page, times } of phones) {
       times.push(await openFirstScreen(page, url));
