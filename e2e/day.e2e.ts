@@ -133,7 +133,7 @@ it(
     await expectNow({ weight: '70.1 kg' });
     // The form offers the night from 23:00 until now.
     await LOG.sleep(page);
-    await expectNow({ garden: '6 leaves in the garden', sleep: has('15 h') });
+    await expectNow({ garden: '6 leaves in the garden', sleep: has('15\u00a0h') });
     await LOG.breathing(page);
     await expectNow({ zizu: "I'm here with you." });
 

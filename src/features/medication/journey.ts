@@ -78,8 +78,10 @@ export const settleJourneyAnswers = (
     }
     const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const);
     for (const [copy, kept] of ids) mergeMedication(context, copy, kept);
-    setLocal(db, KEPT_KEY, JSON.stringify(Object.fromEntries(ids)));
-    return ids.length > 0;
+    if (ids.length === 0) return false;
+    const kept = { ...readKept(db), ...Object.fromEntries(ids) };
+    setLocal(db, KEPT_KEY, JSON.stringify(kept));
+    return true;
   });
 };
 
