@@ -1,12 +1,11 @@
 import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openDevice } from '@/app/composition/test-devices';
 import { FORMS, type FormCase } from '@/app/composition/test-forms';
 import { getDoseLog, listMedications } from '@/features/medication/store';
 import { MONDAYS, PEN } from '@/features/medication/test-medication';
 import type { RouteName } from '@/ui/navigation';
-import { startServer } from '../server/start';
-import { temporaryFolder } from '../server/test-server';
+import { startTestServer } from '../server/test-server';
 import { launchBrowser, openContext } from './support/browser';
 import { clock } from './support/moment';
 import { openRoute } from './support/navigator';
@@ -83,13 +82,7 @@ const followPulls = (page: Page) => {
 };
 
 it('every form saves only what was changed in it, beside what another device has changed', async () => {
-  const server = await startServer({
-    dataDir: temporaryFolder(),
-    appDir: 'dist/app',
-    local: true,
-    clock,
-  });
-  onTestFinished(server.close);
+  const server = await startTestServer({ appDir: 'dist/app', clock });
   const tablet = await openDevice(server.url, 'tablet');
   const sync = () => tablet.sync.request('foreground');
   const forms = Object.entries<FormCase>(FORMS).map(([name, form]) => {
@@ -139,13 +132,7 @@ it('every form saves only what was changed in it, beside what another device has
 }, 300_000);
 
 it('goes on with the medication that the account had, when it arrives at the form of the same one', async () => {
-  const server = await startServer({
-    dataDir: temporaryFolder(),
-    appDir: 'dist/app',
-    local: true,
-    clock,
-  });
-  onTestFinished(server.close);
+  const server = await startTestServer({ appDir: 'dist/app', clock });
   const tablet = await openDevice(server.url, 'tablet');
   const own = tablet.medication.createMedication(PEN);
   tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '07:15' });

@@ -1,5 +1,5 @@
 import type { Browser, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type {
   DoseLogDraft,
   Recurrence,
@@ -8,8 +8,7 @@ import type {
 } from '@/features/medication/records';
 import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
-import { startServer } from '../server/start';
-import { temporaryFolder } from '../server/test-server';
+import { startTestServer } from '../server/test-server';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
@@ -210,13 +209,7 @@ it('lists no dose after the last one of an archived medication', async () => {
 });
 
 it('warns in an open form when another device has logged its dose, proposes the amount from there, and keeps what was typed', async () => {
-  const server = await startServer({
-    dataDir: temporaryFolder(),
-    appDir: 'dist/app',
-    local: true,
-    clock,
-  });
-  onTestFinished(server.close);
+  const server = await startTestServer({ appDir: 'dist/app', clock });
   let id = '';
   const openForm = async (fill?: Parameters<typeof seedOnboarded>[2]) => {
     page = await (await openContext(browser, { ...PLAIN, viewport: SMALL_PHONE })).newPage();

@@ -5,7 +5,7 @@ import type { Database } from '@/data/database';
 import { useLanguage } from '@/i18n';
 import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
-import { findMedication } from './journey';
+import { findMedication } from './early-medications';
 import type { DoseLogEntry, Medication, Regimen } from './records';
 import { readTakenDoses } from './schedule/read-model';
 import { findLatestIntake, findNextDose, type Intake, type NextDose } from './schedule/soonest';

@@ -12,7 +12,7 @@ import {
   readCachedCatalog,
   refreshCatalog,
 } from './catalog';
-import { awaitAccount, noteAdded, settleJourneyAnswers } from './journey';
+import { awaitAccount, noteAdded, settleEarlyMedications } from './early-medications';
 import {
   type DoseLogDraft,
   MEDICATION_TABLES,
@@ -88,7 +88,7 @@ export const createMedicationService = (options: Options): MedicationService => 
   const updateDoseLog = write(store.updateDoseLog);
   const replaceMedication = write(store.replaceMedication);
   const deleteMedication = write(store.deleteMedication);
-  const settleJourney = writeIfChanged(settleJourneyAnswers);
+  const settleEarly = writeIfChanged(settleEarlyMedications);
 
   const refresh = async (force = false): Promise<CatalogStatus> => {
     const catalogStatus = await refreshCatalog(
@@ -122,7 +122,7 @@ export const createMedicationService = (options: Options): MedicationService => 
       return dropped !== null && deleteMedication(dropped);
     },
     awaitAccount: (isJourney) => awaitAccount(db, isJourney),
-    syncCompleted: () => void settleJourney(state.getState().catalog),
+    syncCompleted: () => void settleEarly(state.getState().catalog),
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
     saveRegimen: write(store.saveRegimen),

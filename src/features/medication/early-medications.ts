@@ -36,7 +36,7 @@ export const noteAdded = (db: Database, id: string, catalog: MedicationCatalog):
  * After a whole pull: each gives way to the account's same medication, and one of the journey's else to
  * that of a later walk through it. False when none did.
  */
-export const settleJourneyAnswers = (
+export const settleEarlyMedications = (
   context: WriteContext,
   catalog: MedicationCatalog,
 ): boolean => {
