@@ -44,6 +44,7 @@ const OWNERS = {
   'home.first_steps_garden': 'person',
   'journey.goal': 'person',
   'nudges.settings': 'person',
+  'nudges.zone': 'person',
   onboarding_completed_at: 'person',
   'push.last_open_date': 'person',
   'push.messages_enabled': 'person',

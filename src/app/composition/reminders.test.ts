@@ -533,6 +533,20 @@ describe('nudges', () => {
     expect((await phone.pending('nudge-bedtime'))[0]?.time).toBe('23:25');
   });
 
+  it('do not take the bedtime of home to the other side of the world', async () => {
+    const phone = createTestPhone('Europe/Berlin');
+    for (const day of ['12', '13', '14']) {
+      const [startAt, endAt] = [`2026-06-${day}T00:10+02:00`, `2026-06-${day}T07:00+02:00`];
+      phone.services.sleep.createEntry({ startAt, endAt, quality: null, notes: null });
+    }
+    const bedtime = async () => (await phone.pending('nudge-bedtime'))[0]?.time;
+    await phone.open('15:00');
+    expect(await bedtime()).toBe('23:25');
+    vi.stubEnv('TZ', 'America/Los_Angeles');
+    await phone.open('2026-06-16T12:00');
+    expect(await bedtime()).toBe('22:15');
+  });
+
   it('end with the day of an early riser who dines late', async () => {
     const phone = createTestPhone('Asia/Tehran');
     phone.services.nudges.update({ wake: '05:15' });

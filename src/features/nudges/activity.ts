@@ -22,7 +22,13 @@ export type DayReaders = {
   readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal; at: string }[];
 };
 
-export const readDayActivity = (db: Database, now: Date, readers: DayReaders): DayActivity => {
+/** `hereSince`: when the phone came to this time zone. */
+export const readDayActivity = (
+  db: Database,
+  now: Date,
+  readers: DayReaders,
+  hereSince: number,
+): DayActivity => {
   const present = now.getTime();
   const today = dayOf(now);
   const yesterday = addDays(today, -1);
@@ -50,6 +56,7 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
   const checkins = readCheckinMoments(db, yesterday).filter(({ at }) => !isStillToCome(at, now));
   const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
   const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
+  const bedtimes = readBedtimes(db, firstNight.toISOString(), now.toISOString());
 
   return {
     lastWaterAt,
@@ -63,7 +70,11 @@ export const readDayActivity = (db: Database, now: Date, readers: DayReaders): D
     breathingAt: latest([Date.parse(lastExercise ?? '')]),
     // Of two reminders for one meal the first counts.
     mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
-    usualBed: usualBedtime(readBedtimes(db, firstNight.toISOString(), now.toISOString()), present),
+    // Eleven at night at home is two in the afternoon on the other side of the world.
+    usualBed: usualBedtime(
+      bedtimes.filter((at) => at >= hereSince),
+      present,
+    ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latest(checkins.map(({ at }) => Date.parse(at))),
     lastWeightDate: readers.readLatestWeight(db, tomorrow)?.localDate ?? null,

@@ -1,12 +1,18 @@
 import { onLocalDataCleared } from '@/data/account';
 import type { Database } from '@/data/database';
 import { readFirstName, writeFirstName } from '@/data/first-name';
+import { orElse } from '@/data/or-else';
 import type { Revised } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import type { Clock } from '@/platform/time';
 import { type DayReaders, readDayActivity } from './activity';
 import { type DayActivity, type DayFacts, type Region, regionOf } from './plan/day';
-import { type NudgeSettings, readNudgeSettings, writeNudgeSettings } from './settings';
+import {
+  type NudgeSettings,
+  readNudgeSettings,
+  readZoneSince,
+  writeNudgeSettings,
+} from './settings';
 
 /** The one way to what Zizu's nudges know of a person's day. */
 export type NudgeService = {
@@ -48,7 +54,8 @@ export const createNudgeService = (options: Options): NudgeService => {
   }
   onLocalDataCleared(() => store.setState({ settings: readNudgeSettings(db) }));
   const settings = () => store.getState().settings;
-  const activity = (now = clock()) => readDayActivity(db, now, readers);
+  const hereSince = () => orElse(0, () => readZoneSince(db, timezone(), clock()));
+  const activity = (now = clock()) => readDayActivity(db, now, readers, hereSince());
   const region = () => {
     try {
       return regionOf(timezone());

@@ -29,12 +29,25 @@ export const DEFAULT_NUDGE_SETTINGS: NudgeSettings = {
 };
 
 const KEY = 'nudges.settings';
+const ZONE_KEY = 'nudges.zone';
 
 export const readNudgeSettings = (db: Database): NudgeSettings =>
   parseNudgeSettings(getLocal(db, KEY));
 
 export const writeNudgeSettings = (db: Database, settings: NudgeSettings): void =>
   setLocal(db, KEY, JSON.stringify(settings));
+
+/**
+ * Since when the phone has been in this time zone, in milliseconds; 0 when it was never seen in another.
+ * What was done before says nothing of the times of day here.
+ */
+export const readZoneSince = (db: Database, zone: string, now: Date): number => {
+  const known = parseJson(getLocal(db, ZONE_KEY));
+  if (isObject(known) && known.zone === zone && typeof known.since === 'number') return known.since;
+  const since = known === undefined ? 0 : now.getTime();
+  setLocal(db, ZONE_KEY, JSON.stringify({ zone, since }));
+  return since;
+};
 
 /** A member that cannot be read falls back to its default; the others stay. */
 export const parseNudgeSettings = (stored: string | null): NudgeSettings => {
