@@ -91,6 +91,18 @@ describe('doses', () => {
     expect(phone.browser.shown.map(({ timestamp }) => timestamp)).toEqual([Date.parse(SLOT)]);
   });
 
+  it.each([
+    ['21:00', '23:30', 'Today'],
+    ['21:00', '2026-06-16T07:00', 'Yesterday'],
+    ['23:55', '2026-06-16T00:05', 'Today'],
+  ])('speaks of the day of a dose due at %s that comes at %s', async (timeOfDay, time, day) => {
+    const phone = await openWithTablet({ timeOfDay, reminderShowsName: true });
+    phone.close();
+    vi.setSystemTime(phone.at(time));
+    await onPush(phone.browser.host);
+    expect(phone.shownDoses().map(({ body }) => body?.split(' ')[0])).toEqual([day]);
+  });
+
   it('does not ring for a dose logged offline in the moment before closing', async () => {
     const phone = await openWithTablet();
     phone.browser.isOnline = false;

@@ -46,6 +46,8 @@ export type ReminderNotification = {
   channel?: NudgeChannel;
   /** What it is about: of one series only the latest stays on the screen. */
   series: string;
+  /** What a dose's reminder says once it comes late, on another day. */
+  nextDay?: { title: string; body: string };
   /** For a follow-up, the id of its dose's reminder. */
   follows?: string;
   fingerprint: string;

@@ -62,11 +62,11 @@ export const createNotificationScheduler = (
 
 const toNotification = (reminder: ReminderNotification, actionTitle: string): Entry => {
   const { id, fireAtMs, title, body, deepLink, fingerprint, series } = reminder;
-  const { kind, clock, channel, follows } = reminder;
+  const { kind, clock, channel, follows, nextDay } = reminder;
   const entry = { id, at: fireAtMs, title, body, link: deepLink, fp: fingerprint, series };
   if (kind) return { ...entry, clock, silent: channel === 'rest' };
   const action = { action: NOTIFICATION_ACTION_LOG_DOSE, title: actionTitle };
-  return { ...entry, isDose: true, follows, action };
+  return { ...entry, isDose: true, follows, nextDay, action };
 };
 
 const linkOf = ({ id, action, link }: Tap): string | null => {

@@ -1,6 +1,7 @@
 import {
   type ClockText,
   DAY_MS,
+  dayOf,
   HOUR_MS,
   localDateParts,
   MINUTE_MS,
@@ -24,6 +25,8 @@ export type Entry = {
   fp: string;
   /** Stays on the screen until it is answered, and is worth showing hours late. */
   isDose?: boolean;
+  /** Said instead once it comes late, on another day: the other words speak of today. */
+  nextDay?: { title: string; body: string };
   /** The id of the reminder after which this one asks again. */
   follows?: string;
   /** Of one series, a new reminder takes the earlier ones off the screen, and what followed them. */
@@ -112,9 +115,10 @@ const isPointless = (entry: Entry, due: readonly Entry[], now: number): boolean 
 const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
   if (!host.isAllowed()) return false;
   try {
-    await host.show(entry.title, {
+    const { title, body } = wordsAt(entry, host.clock().getTime());
+    await host.show(title, {
       ...ICONS,
-      body: entry.body,
+      body,
       tag: entry.id,
       timestamp: entry.at,
       requireInteraction: entry.isDose === true,
@@ -127,6 +131,12 @@ const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
   }
   await closeEarlier(host, entry).catch(() => {});
   return true;
+};
+
+const wordsAt = (entry: Entry, now: number) => {
+  const isLate =
+    now - entry.at >= OTHER_LATE_MS && dayOf(new Date(now)) !== dayOf(new Date(entry.at));
+  return (isLate && entry.nextDay) || entry;
 };
 
 /** Beside today's reminder, yesterday's would read as a second dose, or ask the same thing twice. */

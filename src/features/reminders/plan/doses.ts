@@ -17,7 +17,7 @@ export type UpcomingDose = { item: ScheduleItem; scheduledFor: string; ms: numbe
 
 /** Name, dose and site are there only for a medication that shows its name. */
 export type ReminderContent = {
-  wording: 'first' | 'site' | 'due' | 'followUp';
+  wording: 'first' | 'site' | 'due' | 'followUp' | 'nextDay';
   injectable: boolean;
   name?: string;
   dose?: { amount: number; unit: ScheduleItem['doseUnit'] };

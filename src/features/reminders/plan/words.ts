@@ -16,7 +16,7 @@ export const doseWords = (
   digits: DigitStyle,
   t: Translator,
 ): { title: string; body: string } => {
-  const isFollowUp = content.wording === 'followUp';
+  const isFollowUp = asksWhetherDone(content);
   const name = isFollowUp ? 'followUpTitle' : 'title';
   const title = person
     ? t(`reminders.zizu.${name}Person`, { person })
@@ -34,13 +34,15 @@ export const resolveReminder = (
 ): ReminderNotification => {
   const { id, medicationId, scheduledFor, fireAtMs, deepLink, content } = reminder;
   const shown = { id, fireAtMs, deepLink, ...doseWords(reminder, person, digits, t) };
+  const late: ReminderContent = { ...content, wording: 'nextDay' };
+  const nextDay = doseWords({ ...reminder, content: late }, person, digits, t);
   return {
-    ...withFingerprint(shown, timeSensitive, language),
+    ...withFingerprint(shown, timeSensitive, language, nextDay.body),
     timeSensitive,
     series: medicationId,
-    ...(content.wording === 'followUp' && {
-      follows: reminderId(medicationId, Date.parse(scheduledFor)),
-    }),
+    ...(content.wording === 'followUp'
+      ? { follows: reminderId(medicationId, Date.parse(scheduledFor)) }
+      : { nextDay }),
   };
 };
 
@@ -98,13 +100,19 @@ const forTimeOfDay = (shown: Shown, ...more: string[]) => {
   return { ...withFingerprint(shown, clock, ...more), clock };
 };
 
+/** In place of telling to take it: that may well have happened. */
+const asksWhetherDone = ({ wording }: ReminderContent) =>
+  wording === 'followUp' || wording === 'nextDay';
+
 const mainLine = (content: ReminderContent, digits: DigitStyle, t: Translator): string => {
   const { wording, name, site } = content;
   if (name === undefined || !content.dose) {
     return t(`reminders.zizu.${wording === 'site' ? 'due' : wording}`);
   }
   const named = { name, dose: formatDose(content.dose.amount, content.dose.unit, { digits }, t) };
-  if (wording === 'followUp') return t('reminders.zizu.followUpNamed', named);
+  if (wording === 'followUp' || wording === 'nextDay') {
+    return t(`reminders.zizu.${wording}Named`, named);
+  }
   if (wording === 'site' && site) {
     return t('reminders.zizu.siteNamed', { ...named, site: t(`reminders.zizu.sites.${site}`) });
   }

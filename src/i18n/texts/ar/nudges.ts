@@ -49,7 +49,7 @@ export const nudges = translation('nudges', {
       medLunch: 'ماذا أكلت في غداء اليوم؟ هل حصلت على ما يكفي من البروتين؟ لنسجّله معًا.',
       medDinner: 'ماذا أكلت في عشاء اليوم؟ هل حصلت على ما يكفي من البروتين؟ لنسجّله معًا.',
       medSnack: 'ما الوجبة الخفيفة التي أكلتها؟ لنسجّلها معًا.',
-      titlePerson: '🌱 عزيزي {person}!',
+      titlePerson: '🌱 أهلًا {person}!',
     },
     rest: {
       title0: 'دقيقة هدوء',

@@ -50,6 +50,8 @@ export const reminders = {
     first: 'Today is your first dose! Afterwards, come to "Log dose" and tell me how it went.',
     followUp:
       "Today was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
+    nextDay:
+      "Yesterday was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
     dueNamed: {
       injectable:
         "Today it's time to inject {name} {dose}, don't forget! Once it's done, let's log it together and tell me how you feel.",
@@ -64,6 +66,8 @@ export const reminders = {
       'Today is {name} {dose} day. Last time you injected in {site}; change the site this time! Then log it so I know how you feel.',
     followUpNamed:
       "Today was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
+    nextDayNamed:
+      "Yesterday was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
     sites: {
       abdomen_left: 'the left of your belly',
       abdomen_right: 'the right of your belly',

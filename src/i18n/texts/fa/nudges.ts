@@ -47,7 +47,7 @@ export const nudges = translation('nudges', {
       medLunch: 'امروز ناهار چی خوردی؟ پروتئینت کافی بود؟ بیا با هم ثبتش کنیم.',
       medDinner: 'امروز شام چی خوردی؟ پروتئینت کافی بود؟ بیا با هم ثبتش کنیم.',
       medSnack: 'میان‌وعده چی خوردی؟ بیا با هم ثبتش کنیم.',
-      titlePerson: '🌱 {person} عزیز!',
+      titlePerson: '🌱 {person} جان!',
     },
     rest: {
       title0: 'یک دقیقه آرامش',

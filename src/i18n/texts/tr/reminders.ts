@@ -52,6 +52,7 @@ export const reminders = translation('reminders', {
     due: 'Bugün doz günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
     first: 'Bugün ilk doz günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     followUp: 'Bugün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
+    nextDay: 'Dün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     dueNamed: {
       injectable:
         'Bugün {name} {dose} enjeksiyonunu unutma! Yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
@@ -65,6 +66,7 @@ export const reminders = translation('reminders', {
     siteNamed:
       'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez başka bir yer seç! Sonra kaydet ki nasıl hissettiğini bileyim.',
     followUpNamed: 'Bugün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
+    nextDayNamed: 'Dün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     sites: {
       abdomen_left: 'karnının sol tarafına',
       abdomen_right: 'karnının sağ tarafına',
