@@ -10,6 +10,9 @@ describe('the search', () => {
   test.each([
     ['egg', 'usda-01123'],
     ['milk', 'usda-01077'],
+    ['milk without fat', 'usda-01085'],
+    ['pancakes w syrup', 'usda-18293'],
+    ['حساء العدس', 'dish-mercimek-corbasi'],
     ['apple', 'usda-09003'],
     ['chicken breast', 'usda-05064'],
     ['breast chi', 'usda-05064'],

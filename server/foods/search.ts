@@ -178,7 +178,7 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
       // What stands before "with" may have a slip, and is still what is meant.
       const isMissed = main.length < typed.length && namedWithin(main, byName).length === 0;
       listed = [
-        ...(isPair(typed) ? [] : listed.filter(isOfKind)),
+        ...(isPair(typed) || main.length < typed.length ? [] : listed.filter(isOfKind)),
         ...(isMissed ? findSure(main).slice(0, 1) : []),
         ...namedWithin(typed, byName),
         ...listed,

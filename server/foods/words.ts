@@ -35,6 +35,8 @@ const ENDINGS: readonly [RegExp, string][] = [
   [/^(ب|و)?ال/, ''],
   // بيضات، بيضتين، بيضة
   [/(ات|ت[یا]ن|ه)$/, ''],
+  // حساء is شوربة
+  [/^حساء?$/, 'شورب'],
   // سیبها
   [/ها$/, ''],
   // خورشت
@@ -87,9 +89,9 @@ export const isPair = (words: readonly string[]): boolean =>
   words.some((word) => PAIRING.has(word));
 
 const PAIRING = new Set(wordsOf('and n و ve'));
-const JOINING = new Set(wordsOf('with without no in on for با بدون مع ile'));
+const JOINING = new Set(wordsOf('with w without no in on for با بدون مع ile'));
 const FILLERS = new Set(
-  wordsOf('a an and for n in of on or the with و با ها های ای برای مع من ve ile için'),
+  wordsOf('a an and for n in of on or the w with و با ها های ای برای مع من ve ile için'),
 );
 
 const ARTICLE = 'ال';

@@ -31,8 +31,12 @@ export const canDo = (move: Move, { place, equipment }: Setting): boolean =>
  */
 export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[] => {
   const { compare } = new Intl.Collator(lang);
+  const words = splitWords(q);
+  const typed = words.filter((word) => !ANY_EXERCISE.has(word));
   // "Workout" tells no exercise from another.
-  const telling = joinCompounds(tellingOf(splitWords(q)).slice(0, MAX_WORDS)).flatMap((word) =>
+  const telling = joinCompounds(
+    tellingOf(typed.length > 0 ? typed : words).slice(0, MAX_WORDS),
+  ).flatMap((word) =>
     MOVES.some((move) => isTitled(move, word) || trains(move, word)) ? word : withoutSlip(word),
   );
   if (telling.length === 0) return [];
@@ -120,6 +124,9 @@ export const alternativesOf = (move: Move, setting: Setting): Move[] => {
 
 const piecesOf = ({ needs }: Move): string[] => (needs.length > 0 ? needs : ['none']);
 
+/** These are also in the titles of a few: a movement for the belly is not the boat's. */
+const ANY_EXERCISE = new Set(['حرکت', 'حرکات']);
+
 const singularsOf = (word: string): string[] =>
   PLURALS.map(([ending, singular]) => word.replace(ending, singular)).filter(
     (singular) => singular && singular !== word,
@@ -127,6 +134,7 @@ const singularsOf = (word: string): string[] =>
 
 /** Turkish speakers read the English titles. */
 const PLURALS: readonly [RegExp, string][] = [
+  [/ing$/, ''],
   [/s$/, ''],
   [/es$/, ''],
   [/ies$/, 'y'],

@@ -16,6 +16,7 @@ const ALSO_CALLED: Readonly<Record<string, string>> = {
   deadlift: 'ديدليفت; رفعة ميتة',
   dumbbell: 'dambıl; دامبل',
   lunge: 'hamle; لانژ; اندفاع',
+  march: 'walking; yürüyüş; پیاده‌روی; مشي',
   neck: 'boyun; رقبة',
   plank: 'بلانك',
   pose: 'yoga; یوگا; يوغا',
@@ -25,14 +26,14 @@ const ALSO_CALLED: Readonly<Record<string, string>> = {
   squat: 'çömelme; اسکوات; سكوات; قرفصاء',
   'step jack': 'jumping jack; cardio',
 
-  stretch: 'stretching; esneme; germe; إطالة; حرکات کششی',
-  warmup: 'warm-up; cardio; ısınma; kardiyo; إحماء; تسخين; گرم کردن; هوازی',
+  stretch: 'stretching; esneme; germe; إطالة; کششی',
+  warmup: 'warm-up; cardio; ısınma; kardiyo; إحماء; تسخين; كارديو; گرم کردن; هوازی',
 
   biceps_brachii: 'pazı',
   gluteus_maximus: 'butt; bum; bottom; popo; basen; مؤخرة',
   rectus_abdominis: 'belly; tummy; stomach; göbek',
   triceps_brachii: 'arka kol',
-  upper_legs: 'thigh; leg; bacak; uyluk; أفخاذ',
+  upper_legs: 'thigh; leg; bacak; uyluk; أفخاذ; أرجل; رجل; ساقين',
 };
 
 /** The Persian plural may stand apart from its word. */

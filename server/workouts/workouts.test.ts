@@ -98,6 +98,8 @@ describe('the library', () => {
     ['دراز نشست', 4, 'crunches'],
     // Thighs: "کرانچ" holds these letters too.
     ['ران', 38, 'goblet-squat'],
+    ['حرکات شکم', 13, 'crunches'],
+    ['rowing', 6, 'seated-cable-row'],
     ['xyz', 0, undefined],
   ])('finds "%s"', (q, count, id) => {
     const found = searchMoves({ q, lang: 'en' });
