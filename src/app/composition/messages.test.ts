@@ -127,7 +127,10 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
   phone.services.nudges.update({ water: false });
   await phone.pass(300);
   expect(await planned()).toEqual(['2026-06-21 home']);
-  phone.services.nudges.update({ water: true });
+  phone.services.nudges.update({ water: true, wake: '15:00', bed: '08:00' });
+  await phone.pass(300);
+  expect(await planned()).toEqual(['2026-06-21 home']);
+  phone.services.nudges.update({ wake: '07:00', bed: null });
   await phone.start('2026-06-16T08:00');
   phone.services.hydration.addWater(250);
   await phone.comeBack();

@@ -4,6 +4,7 @@ import type { PreferencesService } from '@/data/preferences';
 import type { SessionManager } from '@/data/session';
 import type { SyncScheduler } from '@/data/sync';
 import { onMealRemindersChanged, readMealReminders } from '@/features/hydration';
+import { currentDay } from '@/features/nudges/plan/day';
 import type { NudgeKind } from '@/features/nudges/settings';
 import { createNudgeSource } from '@/features/nudges/source';
 import { readMealMomentsOn } from '@/features/nutrition';
@@ -20,7 +21,7 @@ import {
 import { startReminders } from '@/features/reminders/start';
 import type { NotificationService } from '@/platform/notifications';
 import type { ObservableStore } from '@/platform/observable';
-import type { Timers } from '@/platform/time';
+import { clockMinutes, dayOf, instantOn, type Timers } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
 import type { AuthState } from '../services/state';
 import type { AppDeps, ReminderDevice } from './deps';
@@ -86,9 +87,15 @@ export const runReminders = (
     userId: () => session.current()?.userId ?? null,
     accessToken: session.accessToken,
     lastDone: (kind) => readLastDone(db, kind, clock()),
-    isMuted: (kind) => {
-      const nudge = NUDGE_ABOUT[kind];
-      return nudge !== undefined && !nudges.settings()[nudge];
+    wantedOf: (rules) => {
+      const facts = nudges.facts(clock());
+      return rules.filter(({ kind, time }) => {
+        const nudge = NUDGE_ABOUT[kind];
+        const at = instantOn(dayOf(clock()), clockMinutes(time) ?? 0);
+        // Whoever works at night sleeps at noon.
+        const isAsleep = at >= currentDay({ ...facts, now: at }).bed;
+        return !isAsleep && (nudge === undefined || facts.settings[nudge]);
+      });
     },
     openLink: platform.openUrl,
   });

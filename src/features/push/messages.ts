@@ -28,7 +28,7 @@ import {
   safeTimezone,
   shouldRegister,
 } from './installation';
-import { type ConditionKind, parseRulesFeed, plannableRules } from './rules';
+import { type ConditionKind, type PushRule, parseRulesFeed, plannableRules } from './rules';
 import type { PushService } from './service';
 import { KEYS, readLastRegistration, readMessagesEnabled, readStored, writeStored } from './store';
 
@@ -61,8 +61,8 @@ export type PushOptions = IdentityOptions & {
   userId: () => string | null;
   accessToken: () => Promise<string | null>;
   lastDone: (kind: Exclude<ConditionKind, 'app_open'>) => DayKey | null;
-  /** The person wants no reminders of this. */
-  isMuted: (kind: ConditionKind) => boolean;
+  /** Leaves out those of which the person wants no reminder. */
+  wantedOf: (rules: readonly PushRule[]) => PushRule[];
   openLink: (link: string) => Promise<void>;
 };
 
@@ -189,7 +189,7 @@ const readCachedRules = (db: Database) => {
 };
 
 const readRules = (options: PushOptions): PlannableRule[] => {
-  const { db, clock, language, lastDone, isMuted } = options;
+  const { db, clock, language, lastDone, wantedOf } = options;
   const cached = readMessagesEnabled(db) ? readCachedRules(db) : null;
   if (!cached) return [];
   const installed = new Date(getLocal(db, 'installed_at') ?? '');
@@ -198,6 +198,5 @@ const readRules = (options: PushOptions): PlannableRule[] => {
   const floor = isKnown ? addDays(dayOf(installed), -1) : null;
   const dateOf = (kind: ConditionKind) =>
     kind === 'app_open' ? getLocal(db, KEYS.lastOpenDate) : lastDone(kind);
-  const rules = cached.feed.rules.filter(({ kind }) => !isMuted(kind));
-  return plannableRules(rules, language(), dateOf, floor);
+  return plannableRules(wantedOf(cached.feed.rules), language(), dateOf, floor);
 };
