@@ -67,7 +67,9 @@ export const glassMlOf = (unit: WaterUnit): number => (unit === 'oz' ? 4 * 59 : 
 
 export const glassesFor = (totalMl: number, glassMl: number = GLASS_ML): GlassFill => {
   const ml = Math.max(0, totalMl);
-  return { full: Math.floor(ml / glassMl), partial: (ml % glassMl) / glassMl };
+  const full = Math.floor(ml / glassMl);
+  // In ounces the tile of a glass adds a little more than one, which begins no second.
+  return { full, partial: Math.max(0, ml - full * GLASS_ML) / glassMl };
 };
 
 /** By any amounts: those of ounces may have lost some millilitres to rounding. */

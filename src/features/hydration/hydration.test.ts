@@ -191,6 +191,8 @@ it('counts a glass for every 250 mL, for every 8 oz in ounces, and all of them f
   expect(dayGlasses(0, { waterGoalMl: 1900, waterUnit: 'ml' }).goal).toBe(8);
   const tiles = Array.from({ length: 16 }, (_, index) => (index + 1) * GLASS_ML);
   expect(count('oz', null, ...tiles)).toEqual(tiles.map((ml) => ml / GLASS_ML));
+  const shown = glassFills(dayGlasses(4 * GLASS_ML, { waterGoalMl: null, waterUnit: 'oz' }));
+  expect(shown).toEqual([100, 100, 100, 100]);
   for (let bottle = 2; bottle <= 64; bottle += 1) {
     for (let oz = bottle; oz <= 128; oz += bottle) {
       const totalMl = (oz / bottle) * fromDisplayAmount(bottle, 'oz');
