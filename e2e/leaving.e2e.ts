@@ -52,6 +52,7 @@ const SERVER_CACHES = [
 const WRITTEN_ANEW = [
   'ai.offers',
   'care_call.offer',
+  'nudges.zone',
   'push.last_open_date',
   'push.registration',
   'push.rules',
