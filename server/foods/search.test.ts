@@ -6,6 +6,15 @@ import { wordsOf } from './words';
 
 const catalog = foodCatalog();
 
+/** On the phone of somebody who has eaten it. */
+const remembering = (id: string) => {
+  const { service } = openNutrition();
+  service.startDraft('lunch', '2026-04-01');
+  service.addToDraft([itemOf()], 'search', parseFood(foodToJson(catalog.byId(id)!)));
+  service.saveDraft();
+  return service;
+};
+
 describe('the search', () => {
   test.each([
     ['egg', 'usda-01123'],
@@ -60,12 +69,16 @@ describe('the search', () => {
     ['dish-mercimek-corbasi', ['Mercimek çorbası', 'mercimek corb'], 'domates çorbası'],
     ['dish-ghormeh-sabzi', ['قورمهسبزی', 'قرمه سبزی'], 'قیمه'],
   ])('finds %s again on the phone by the same words', (id, queries, other) => {
-    const { service } = openNutrition();
-    service.startDraft('lunch', '2026-04-01');
-    service.addToDraft([itemOf()], 'search', parseFood(foodToJson(catalog.byId(id)!)));
-    service.saveDraft();
+    const service = remembering(id);
     const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
     expect(found).toEqual(queries);
+  });
+
+  it('lists apples before the potato crisps that somebody eats', () => {
+    const service = remembering('usda-19411');
+    const apple = 'سیب';
+    const [first] = service.merge(service.offlineSearch(apple), catalog.search(apple), apple);
+    expect(first).toMatchObject({ food: { nameFa: apple } });
   });
 
   it.each([
