@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
+import { descriptionOf } from './support/accessibility';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
@@ -117,11 +118,15 @@ it('marks today for a dose on home and in the week, until that is taken back', a
   await press(page, 'dose-save');
   await press(page, 'dose-logged-done');
   await marks().toBe(1);
+  const today = page.getByRole('img').filter({ has: page.getByTestId('week-dose') });
+  expect(await descriptionOf(today)).toContain('Dose logged');
   await expectWeek(1);
 
   await press(page, 'tab-zizu');
   await press(page, 'zizu-to-MedicationList');
-  await page.getByTestId('history-entry-taken').first().click();
+  const entry = page.getByTestId('history-entry-taken').first();
+  expect(await descriptionOf(entry)).toMatch(/^[\d.]+ mg, \d\d:\d\d$/);
+  await entry.click();
   await press(page, 'dose-delete');
   await press(page, 'confirm-yes');
   await page.getByTestId('dose-delete').waitFor({ state: 'detached' });

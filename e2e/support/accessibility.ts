@@ -1,7 +1,16 @@
 import axe from 'axe-core';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 type Scope = { part?: string; contrast?: boolean };
+
+/** What a screen reader says after the name. */
+export const descriptionOf = (control: Locator): Promise<string> =>
+  control.evaluate((element) =>
+    (element.getAttribute('aria-describedby') ?? '')
+      .split(' ')
+      .map((id) => document.getElementById(id)?.textContent)
+      .join(' '),
+  );
 
 /** What would stand in a screen reader's way on this page, or in one part of it. */
 export const faultsOf = async (page: Page, { part, contrast = false }: Scope = {}) => {

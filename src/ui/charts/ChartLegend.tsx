@@ -7,6 +7,7 @@ export type LegendSwatch = 'dot' | 'diamond' | 'bar' | 'band' | 'line' | 'dotted
 
 export type LegendItem = { key: string; label: string; swatch: LegendSwatch; color: string };
 
+/** For the eye alone: to the ear, "Dose taken" would be something that happened. */
 export const ChartLegend = ({
   items,
   testID,
@@ -14,7 +15,7 @@ export const ChartLegend = ({
   items: readonly LegendItem[];
   testID?: string;
 }) => (
-  <View testID={testID} style={LEGEND}>
+  <View aria-hidden testID={testID} style={LEGEND}>
     {items.map(({ key, label, swatch, color }) => (
       <View key={key} style={ITEM}>
         <View aria-hidden style={SWATCH}>

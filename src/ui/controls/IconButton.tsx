@@ -15,6 +15,8 @@ export type IconButtonProps = {
   disabled?: boolean;
   /** For a button that opens and closes something. */
   expanded?: boolean;
+  /** Id of the text that says which of several rows it belongs to. */
+  describedBy?: string;
   testID?: string;
 };
 
@@ -26,6 +28,7 @@ export const IconButton = ({
   size = 'regular',
   disabled = false,
   expanded,
+  describedBy,
   testID,
 }: IconButtonProps) => {
   const palette = usePalette();
@@ -41,6 +44,7 @@ export const IconButton = ({
       onPress={onPress}
       disabled={disabled}
       expanded={expanded}
+      describedBy={describedBy}
       slop={(MIN_TOUCH - side) / 2}
       testID={testID}
       style={(pressed) => [

@@ -17,6 +17,7 @@ export type ListRowProps = {
   onPress?: () => void;
   /** Takes the place of the chevron. */
   trailing?: ReactNode;
+  /** Read in place of title and subtitle. */
   accessibilityLabel?: string;
   testID?: string;
 };
@@ -30,7 +31,7 @@ export const ListRow = ({
   tint,
   onPress,
   trailing,
-  accessibilityLabel = title,
+  accessibilityLabel,
   testID,
 }: ListRowProps) => {
   const { inkMuted } = usePalette();
@@ -63,8 +64,8 @@ export const ListRow = ({
   }
   return (
     <Touchable
-      label={accessibilityLabel}
-      describedBy={subtitle ? hintId : undefined}
+      label={accessibilityLabel ?? title}
+      describedBy={subtitle && !accessibilityLabel ? hintId : undefined}
       onPress={onPress}
       testID={testID}
       style={(pressed) => [styles.row, pressed && styles.pressed]}

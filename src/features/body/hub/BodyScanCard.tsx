@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { AppText, Card, edgeLine, Icon, IconBadge, Touchable, usePalette } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
@@ -11,12 +12,14 @@ export const BodyScanCard = () => {
   const { navigate } = useNavigation();
   const { inkMuted, line } = usePalette();
   const [latest] = useScanSessions();
+  const subtitleId = useId();
   return (
     <Card style={{ gap: 0, padding: 0, overflow: 'hidden' }} testID="body-scan-card">
       <Touchable
         label={[t('bodyScan.entry.title'), t('bodyScan.entry.scan')].join(
           t('common.listSeparator'),
         )}
+        describedBy={subtitleId}
         onPress={() => navigate('BodyScan')}
         focusInside
         testID="body-scan-card-scan"
@@ -25,7 +28,7 @@ export const BodyScanCard = () => {
         <IconBadge icon="camera" tint="warm" />
         <View style={{ flex: 1 }}>
           <AppText bold>{t('bodyScan.entry.title')}</AppText>
-          <Caption testID="body-scan-card-subtitle">
+          <Caption id={subtitleId} testID="body-scan-card-subtitle">
             {latest
               ? t('bodyScan.entry.last', { date: day(latest.localDate) })
               : t('bodyScan.entry.subtitle')}

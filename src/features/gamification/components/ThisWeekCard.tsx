@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { View } from 'react-native';
 import { useDoseDays } from '@/features/medication';
 import { useTranslator } from '@/i18n';
@@ -25,6 +26,7 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
   const { today, week } = useThisWeek();
   const days = useActivityDays().filter(({ localDate }) => week.includes(localDate));
   const doseDays = useDoseDays(week[0]!, week.at(-1)!);
+  const legendId = useId();
   return (
     <Section title={t('home.thisWeek.title')}>
       <View testID="this-week" style={styles.week}>
@@ -35,14 +37,16 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
             isToday={day === today}
             flags={days.find(({ localDate }) => localDate === day)?.flags}
             hasDose={doseDays.includes(day)}
+            legendId={legendId}
           />
         ))}
       </View>
-      <View style={styles.legend}>
+      {/* Spoken with the days that have such a dot, not by itself as if it had happened. */}
+      <View aria-hidden style={styles.legend}>
         {DOTS.map(({ flag, text, backgroundColor }) => (
           <View key={flag} style={styles.meaning}>
             <View style={[styles.dot, { backgroundColor }]} />
-            <AppText variant="caption" tone="muted" style={{ flexShrink: 1 }}>
+            <AppText id={legendId + flag} variant="caption" tone="muted" style={{ flexShrink: 1 }}>
               {t(text)}
             </AppText>
           </View>
@@ -59,20 +63,23 @@ type DayProps = {
   flags?: ActivityDay['flags'];
   /** Not by the flags, which stay when a dose is deleted. */
   hasDose: boolean;
+  legendId: string;
 };
 
-const Day = ({ day, isToday, flags, hasDose }: DayProps) => {
+const Day = ({ day, isToday, flags, hasDose, legendId }: DayProps) => {
   const { t } = useTranslator();
   const { inkInverse } = usePalette();
   const styles = useStyles();
   const isLogged = Boolean(flags?.size);
   const isWaiting = isToday && !isLogged;
+  const dots = DOTS.filter(({ flag }) => (flag === 'dose' ? hasDose : flags?.has(flag)));
   return (
     <View
       role="img"
       aria-label={t(`home.thisWeek.${isLogged ? 'logged' : 'empty'}`, {
         day: t(`calendar.weekdays.${weekdayOf(dateOfKey(day))}`),
       })}
+      aria-describedby={dots.map(({ flag }) => legendId + flag).join(' ') || undefined}
       style={styles.day}
     >
       <WeekdayLetter day={day} />
@@ -86,11 +93,9 @@ const Day = ({ day, isToday, flags, hasDose }: DayProps) => {
         </AppText>
       ) : (
         <View style={styles.dots}>
-          {DOTS.filter(({ flag }) => (flag === 'dose' ? hasDose : flags?.has(flag))).map(
-            ({ flag, backgroundColor }) => (
-              <View key={flag} style={[styles.dot, { backgroundColor }]} testID={`week-${flag}`} />
-            ),
-          )}
+          {dots.map(({ flag, backgroundColor }) => (
+            <View key={flag} style={[styles.dot, { backgroundColor }]} testID={`week-${flag}`} />
+          ))}
         </View>
       )}
     </View>

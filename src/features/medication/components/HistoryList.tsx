@@ -1,4 +1,4 @@
-import { Fragment, useCallback, useMemo } from 'react';
+import { Fragment, useCallback, useId, useMemo } from 'react';
 import { View } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { EmptyState } from '@/features/companion';
@@ -93,6 +93,7 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
   const navigation = useNavigation();
   const styles = useStyles();
   const { primary, inkMuted, lineStrong } = usePalette();
+  const detailsId = useId();
   const { at, log, scheduledFor } = entry;
   const { id: medicationId, name } = medication;
   const state = stateText(entry, medication, t);
@@ -100,11 +101,11 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
   const bars = { taken: primary, upcoming: withAlpha(primary, 0x4d / 0xff) } as const;
   // No line begins with the dot.
   const separator = t('medication.metaSeparator').replace(/^ /, '\u00A0');
+  const dose = log && formatDose(log.doseAmount, log.doseUnit, preferences, t);
   const details = [
-    state,
     at && formatTime(new Date(at), preferences),
     log?.injectionSite && placeLabel(t, log.injectionSite),
-  ];
+  ].filter(Boolean);
   return (
     <Touchable
       label={
@@ -112,6 +113,7 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
           ? state
           : t('medication.history.entry', { when: formatDateTime(when, preferences, t), state })
       }
+      describedBy={log ? detailsId : undefined}
       onPress={() =>
         navigation.navigate('DoseLog', {
           medicationId,
@@ -130,15 +132,20 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
       <View style={styles.words}>
         <AppText weight="bold">{name}</AppText>
         <AppText variant="caption" tone="muted">
-          {details.filter(Boolean).join(separator)}
+          {[state, ...details].join(separator)}
         </AppText>
       </View>
       {log && (
         <AppText variant="label" tone="accent">
-          {formatDose(log.doseAmount, log.doseUnit, preferences, t)}
+          {dose}
         </AppText>
       )}
       <Icon name={log ? 'edit' : 'chevronForward'} size={18} color={log ? primary : inkMuted} />
+      {log && (
+        <AppText id={detailsId} style={styles.spoken}>
+          {[dose, ...details].join(t('common.listSeparator'))}
+        </AppText>
+      )}
     </Touchable>
   );
 };
@@ -183,4 +190,5 @@ const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({
   pressed: { backgroundColor: surfaceSunken },
   bar: { width: 4, height: 36, borderRadius: 2 },
   words: { flex: 1, gap: 2 },
+  spoken: { display: 'none' },
 }));

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { bidiIsolate, shapeDigits, type Translator, useTranslator } from '@/i18n';
@@ -51,6 +52,7 @@ export const MedicationSourcesScreen = () => {
 const SourceRow = ({ record, isLast }: { record: CatalogRecord; isLast: boolean }) => {
   const { t, language } = useTranslator();
   const digits = useDigits();
+  const reviewId = useId();
   const { inkMuted, line } = usePalette();
   const { sourceUrl, names } = record;
   // The catalog comes from outside: an address of another kind is shown, never opened.
@@ -63,7 +65,7 @@ const SourceRow = ({ record, isLast }: { record: CatalogRecord; isLast: boolean 
         <AppText variant="caption" bold tone="accent" style={LINK}>
           {bidiIsolate(breakable(sourceUrl))}
         </AppText>
-        <AppText variant="caption" tone="muted">
+        <AppText id={reviewId} variant="caption" tone="muted">
           {reviewLine(record, bidiIsolate(shapeDigits(record.reviewedAt, digits)), t)}
         </AppText>
       </View>
@@ -75,6 +77,7 @@ const SourceRow = ({ record, isLast }: { record: CatalogRecord; isLast: boolean 
     <Touchable
       role="link"
       label={t('medication.sources.open', { name: names[language] })}
+      describedBy={reviewId}
       onPress={() => openWebPage(sourceUrl)}
       focusInside
       testID={`source-${record.id}`}

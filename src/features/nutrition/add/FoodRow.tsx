@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import { Image, View } from 'react-native';
 import { sameValue } from '@/data/sync';
 import {
@@ -50,6 +50,7 @@ export const FoodRow = memo(
     const { t } = text;
     const styles = useStyles();
     const { setFavourite } = useNutritionService();
+    const nameId = useId();
     const { food, item, portion } = offerOf(candidate, text);
     const { name } = item;
     const detail = [food?.brand, portion, text.energy(item.perPortion.energyKcal)]
@@ -65,7 +66,7 @@ export const FoodRow = memo(
         >
           <FoodPicture food={food} name={name} size={48} />
           <View style={layout.grow}>
-            <FoodName name={name} />
+            <FoodName id={nameId} name={name} />
             <Detail>{detail}</Detail>
           </View>
         </Touchable>
@@ -77,6 +78,7 @@ export const FoodRow = memo(
             accessibilityLabel={t(
               favourite ? 'nutrition.search.unfavourite' : 'nutrition.search.makeFavourite',
             )}
+            describedBy={nameId}
             onPress={() => setFavourite(key, !favourite)}
             testID="favourite"
           />
@@ -127,8 +129,8 @@ export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions
 });
 
 /** With large text two lines hold too little to tell one dish from the next. */
-const FoodName = ({ name }: { name: string }) => (
-  <AppText weight="semibold" numberOfLines={useFontScale() > 1.2 ? 4 : 2}>
+const FoodName = ({ id, name }: { id?: string; name: string }) => (
+  <AppText id={id} weight="semibold" numberOfLines={useFontScale() > 1.2 ? 4 : 2}>
     {name}
   </AppText>
 );

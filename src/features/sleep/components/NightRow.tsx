@@ -16,6 +16,7 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
   const { inkMuted } = usePalette();
   const styles = useStyles();
   const hintId = useId();
+  const qualityId = useId();
   const { entryId, quality } = night;
   const duration = formatDuration(durationMs(night) / 60_000, preferences, t);
   const range = formatRange(night, preferences, t);
@@ -31,7 +32,7 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
           {keepNumbers(range)}
         </AppText>
         {quality !== null && (
-          <AppText variant="caption" tone="muted">
+          <AppText id={qualityId} variant="caption" tone="muted">
             {t('sleep.format.quality', { quality })}
           </AppText>
         )}
@@ -51,7 +52,7 @@ export const NightRow = ({ night }: { night: SleepListItem }) => {
   return (
     <Touchable
       label={label}
-      describedBy={hintId}
+      describedBy={quality === null ? hintId : `${qualityId} ${hintId}`}
       onPress={() => navigation.navigate('SleepEntry', { entryId })}
       style={(pressed) => [styles.row, pressed && styles.pressed]}
       testID="night-manual"

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDayMonth, formatTime, useTranslator } from '@/i18n';
@@ -100,6 +101,7 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
   const { t } = useTranslator();
   const preferences = usePreferences();
   const { primary, surfaceSunken } = usePalette();
+  const dayId = useId();
   const { endedAt, count, soundMinutes: minutes } = summarize(night);
   const day = formatDayMonth(new Date(night.startedAt), preferences, t);
   const times = [night.startedAt, endedAt]
@@ -112,7 +114,9 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
     <View style={{ gap: 8 }} testID="recorded-night">
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
         <View style={{ flex: 1 }}>
-          <AppText bold>{day}</AppText>
+          <AppText id={dayId} bold>
+            {day}
+          </AppText>
           <DottedLine tone="muted">
             {[lead + times, heard].join(t('medication.metaSeparator'))}
           </DottedLine>
@@ -121,6 +125,7 @@ const RecordedNight = ({ night, onForget }: { night: NightRecording; onForget: (
           kind="plain"
           icon="trash"
           accessibilityLabel={t('sleep.sounds.forget')}
+          describedBy={dayId}
           onPress={onForget}
         />
       </View>

@@ -60,6 +60,7 @@ export const SymptomLanesScreen = () => {
         options={LANE_RANGES.map((value) => ({
           value,
           label: t(`symptoms.lanes.ranges.${value}`),
+          accessibilityLabel: t(`medication.chart.rangeLabels.${value}`),
         }))}
         selected={range}
         onSelect={setRange}

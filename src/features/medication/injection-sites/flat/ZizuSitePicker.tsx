@@ -94,7 +94,7 @@ export const ZizuSitePicker = ({
       <AppText bold aria-live="polite" style={{ textAlign: 'center' }} testID="site-caption">
         {selected ? label(selected) : t('medication.log.sitePicker.prompt')}
       </AppText>
-      <View style={LEGEND}>
+      <View aria-hidden style={LEGEND}>
         <Patch color={CHOSEN_AREA_COLOR} text={t('medication.log.sitePicker.selected')} />
         {last && <Patch color={LAST_SITE_COLOR} text={t('medication.log.sitePicker.last')} />}
         <Patch color={AREA_COLOR} text={t('medication.log.sitePicker.available')} />
