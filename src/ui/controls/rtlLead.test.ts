@@ -26,6 +26,7 @@ it.each([
   ['\u2068\u22120.7\u2069 kg في الأسبوع', '\u200E\u2068\u22120.7\u2069 kg في الأسبوع'],
   ['الأسبوع 3 من GLP-1', 'الأسبوع 3 من GLP-1'],
   ['\u2068−۱۵٫۶ کیلوگرم\u2069', '\u2068\u2066−۱۵٫۶\u2069 کیلوگرم\u2069'],
+  ['۳۵٫۹٪', '\u061C۳۵٫۹٪'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {
   expect(rtlParts(text)).toBe(shown);

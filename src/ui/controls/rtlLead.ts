@@ -5,8 +5,10 @@ const SIGNED_NUMBER =
   /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|\u2069|[ .٫]\p{Nd})/gu;
 const AMOUNT =
   /(?:[\u2066\u2068][+\u2212-]?\p{Nd}[\p{Nd}.٫]*\u2069|(?:[~≈×] ?)?\p{Nd}[\p{Nd}.٫–]*)(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))/gu;
+const PERCENTAGE = /\p{Nd}[\p{Nd}٫]*٪/gu;
 const RIGHT_TO_LEFT_MARK = '\u200F';
 const LEFT_TO_RIGHT_MARK = '\u200E';
+const ARABIC_LETTER_MARK = '\u061C';
 
 /**
  * A mixed text that opens with a Latin word, unit or name would run left to right as a whole. A
@@ -22,7 +24,8 @@ export const rtlLead = <Value>(text: Value): Value | string => {
 /**
  * Keeps the parts of a mixed text in their order. A Latin unit would draw the next part's number to
  * itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number. After
- * an Arabic word a number would stand behind its own unit, as in "mg 2.5".
+ * an Arabic word a number would stand behind its own unit, as in "mg 2.5". A Persian percent sign stands
+ * left of its number, also where no letter before them says so.
  */
 export const rtlParts = (text: string): string =>
   ARABIC_SCRIPT.test(text)
@@ -30,4 +33,5 @@ export const rtlParts = (text: string): string =>
         .replace(LATIN_END_OF_PART, `$&${RIGHT_TO_LEFT_MARK}`)
         .replace(SIGNED_NUMBER, '$1\u2066$2\u2069')
         .replace(AMOUNT, `${LEFT_TO_RIGHT_MARK}$&`)
+        .replace(PERCENTAGE, `${ARABIC_LETTER_MARK}$&`)
     : text;

@@ -9,6 +9,7 @@ import {
   MIN_TOUCH,
   Row,
   radii,
+  SHARE,
   Touchable,
   useFocusAfter,
   usePalette,
@@ -124,12 +125,12 @@ export const ValueRow = ({
   children,
 }: ValueRowProps & { action?: ReactNode }) => (
   <View style={{ gap: 8 }}>
-    <View style={[layout.wideRow, { minHeight: MIN_TOUCH }]}>
+    <View style={[layout.wideRow, layout.wrap, { minHeight: MIN_TOUCH }]}>
       {leading}
-      <AppText weight="semibold" style={layout.grow}>
+      <AppText weight="semibold" style={SHARE}>
         {label}
       </AppText>
-      {action}
+      {action && <View style={{ marginStart: 'auto' }}>{action}</View>}
     </View>
     {children}
   </View>
