@@ -54,17 +54,18 @@ export const createAppServices = (deps: AppDeps) => {
   const { entities, sync, syncStore } = createSyncing(deps, { ...basics, ...server, features });
   scheduler = sync;
   const authStore = createObservableStore<AuthState>({ status: 'loading' });
-  const shared = { ...basics, ...server, entities, sync, authStore };
+  const shellStore = createObservableStore<ShellState>({
+    onboarded: false,
+    restartRequired: false,
+    erased: 0,
+  });
+  const shared = { ...basics, ...server, entities, sync, authStore, shellStore };
   const { storageRisk, running: followStorage } = createStorageRisk(deps, { ...shared, features });
   const reminders = createReminders(deps, { ...features, ...shared });
 
   // An account's erase that a sudden end interrupted comes before anything of it is shown.
   finishDueErase(db, entities);
-  const shellStore = createObservableStore<ShellState>({
-    onboarded: getLocal(db, 'onboarding_completed_at') !== null,
-    restartRequired: false,
-    erased: 0,
-  });
+  shellStore.setState({ onboarded: getLocal(db, 'onboarding_completed_at') !== null });
   const localTexts = createLocalTexts(db);
   const lifecycle = createLifecycle({
     ...shared,
@@ -98,7 +99,7 @@ export const createAppServices = (deps: AppDeps) => {
     localTexts,
     preferences,
     feedback,
-    auth: createAuth(deps, { ...shared, http, deviceId, shellStore }),
+    auth: createAuth(deps, { ...shared, http, deviceId }),
     sync,
     authStore,
     syncStore,

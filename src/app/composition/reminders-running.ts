@@ -23,7 +23,7 @@ import type { NotificationService } from '@/platform/notifications';
 import type { ObservableStore } from '@/platform/observable';
 import { clockMinutes, dayOf, instantOn, type Timers } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import type { AuthState } from '../services/state';
+import type { AuthState, ShellState } from '../services/state';
 import type { AppDeps, ReminderDevice } from './deps';
 import type { FeatureServices } from './features';
 import { readLastDone } from './readers';
@@ -38,6 +38,7 @@ export type ReminderServices = Pick<
   session: SessionManager;
   sync: SyncScheduler;
   authStore: ObservableStore<AuthState>;
+  shellStore: ObservableStore<ShellState>;
 };
 
 /** Whoever has switched off Zizu's nudges about something is not reminded of it by the server either. */
@@ -63,6 +64,7 @@ export const runReminders = (
     session,
     sync,
     authStore,
+    shellStore,
   }: ReminderServices,
   { notifications, appState, secureStore, wasCleared }: Loaded,
 ): (() => void) => {
@@ -103,6 +105,12 @@ export const runReminders = (
   const startMessages = () => authStore.getState().status !== 'loading' && messages.start();
   startMessages();
 
+  /** Before the journey's end, and once the account is deleted, there is nobody to ask how they are. */
+  const ifOnboarded =
+    <Args extends unknown[], Each>(read: (...args: Args) => readonly Each[]) =>
+    (...args: Args): readonly Each[] =>
+      shellStore.getState().onboarded ? read(...args) : [];
+  const nudgeSource = createNudgeSource(nudges, () => effective().digits);
   const sources = [
     registerMealReminders(
       { times: readMealReminders, eaten: readMealMomentsOn },
@@ -110,10 +118,10 @@ export const runReminders = (
       onMealRemindersChanged,
     ),
     registerNudgeReminders(
-      createNudgeSource(nudges, () => effective().digits),
+      { read: ifOnboarded(nudgeSource.read), answered: ifOnboarded(nudgeSource.answered) },
       nudges.onChanged,
     ),
-    registerRuleReminders(messages.readRules, messages.onRulesChanged),
+    registerRuleReminders(ifOnboarded(messages.readRules), messages.onRulesChanged),
   ];
   const stops = [
     startReminders({
@@ -134,6 +142,7 @@ export const runReminders = (
     }),
     ...sources,
     authStore.subscribe(startMessages),
+    shellStore.subscribe(messages.activityChanged),
     session.subscribe(messages.accountChanged),
     onCareAction(messages.activityChanged),
     // The day is flagged a moment after its entry, or comes from another device.

@@ -323,9 +323,12 @@ describe('doses', () => {
         phone.db.run('DELETE FROM medications');
         phone.db.run('DELETE FROM local_kv');
         emitLocalDataCleared();
-        await phone.pass(0);
+        phone.services.shellStore.setState({ onboarded: false });
+        await phone.pass(250);
       }
-      expect([phone.browser.onScreen.size, await phone.pending('dose-')]).toEqual([0, []]);
+      expect([phone.browser.onScreen.size, await phone.pending()]).toEqual([0, []]);
+      phone.services.completeOnboarding();
+      await phone.pass(250);
       expect(await phone.pending('nudge-')).not.toEqual([]);
       expect(phone.services.push.store.getState().messagesEnabled).toBe(true);
     },

@@ -12,7 +12,10 @@ import { localDateParts, systemClock } from '@/platform/time';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
-/** The whole container with its reminders, at 08:00 on Monday, 15 June 2026, in a zone. */
+/**
+ * The whole container with its reminders, at 08:00 on Monday, 15 June 2026, in a zone. It is that of
+ * somebody who is past the welcome journey.
+ */
 export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.reject()) => {
   vi.stubEnv('TZ', timeZone);
   const at = (time: string) => new Date(time.includes('T') ? time : `2026-06-15T${time}`);
@@ -81,6 +84,7 @@ export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.r
         .filter(({ id }) => id.startsWith(prefix))
         .map((entry) => ({ ...entry, ...localDateParts(new Date(entry.at)) })),
   };
+  phone.services.completeOnboarding();
   onTestFinished(() => {
     phone.close();
     vi.useRealTimers();
