@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Fetch } from '@/data/http';
 import { readScheduleSnapshot } from '@/features/medication';
-import { listDoseLogs, listMedications } from '@/features/medication/store';
-import { DAILY, TABLET, taken } from '@/features/medication/test-medication';
+import { getRegimen, listDoseLogs, listMedications } from '@/features/medication/store';
+import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { startTestServer } from '../../../server/test-server';
 import { type Device, openDevice } from './test-devices';
 
@@ -55,6 +55,31 @@ it.each([
     }
   },
 );
+
+it.each([
+  ['a week, by the account', '2026-06-08', 2, 'mon'],
+  ['half a year, by what they say', '2026-12-01', 0.25, 'thu'],
+])('knows dose and day when somebody comes back after %s', async (_, startDate, dose, day) => {
+  const { url } = await startTestServer();
+  const tablet = await openDevice(url, 'tablet');
+  const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
+  tablet.medication.saveRegimen(own, MONDAYS);
+  const log = tablet.medication.logDose(taken(own, '2026-06-01T09:00:00.000Z'));
+  await tablet.sync.request('foreground');
+
+  let isCutOff = true;
+  const phone = await openNewPhone(url, () => isCutOff && Promise.reject(new TypeError('offline')));
+  const copy = phone.medication.createMedication({ ...PEN, doseAmount: 0.25 });
+  const recurrence = { kind: 'weekly', weekdays: ['thu'] } as const;
+  phone.medication.saveRegimen(copy, { ...MONDAYS, recurrence, startDate });
+  isCutOff = false;
+  for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
+  for (const { db } of [phone, tablet]) {
+    expect(listMedications(db)).toMatchObject([{ id: own, doseAmount: dose }]);
+    expect(getRegimen(db, own)?.recurrence).toEqual({ kind: 'weekly', weekdays: [day] });
+    expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
+  }
+});
 
 it('keeps a second one that is added beside the first while the rest is on its way', async () => {
   const { url } = await startTestServer();

@@ -5,7 +5,7 @@ import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readStored, type WriteContext } from '@/data/sync';
-import { DAY_MS } from '@/platform/time';
+import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
 import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
 import { MEDICATIONS, type Medication, REGIMENS, type Regimen } from './records';
 import { getMedication, getRegimen, listDoseLogs, listMedications, mergeMedication } from './store';
@@ -76,8 +76,11 @@ export const settleEarlyMedications = (
       if (later) keptFor.set(copy, later);
       else walked.push(copy);
     }
-    const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const);
-    for (const [copy, kept] of ids) mergeMedication(context, copy, kept);
+    // The earliest first, so that the latest answers hold.
+    const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const).sort();
+    for (const [copy, kept] of ids) {
+      mergeMedication(context, copy, kept, isTakenUpAgain(db, copy, kept));
+    }
     if (ids.length === 0) return false;
     const kept = { ...readKept(db), ...Object.fromEntries(ids) };
     setLocal(db, KEPT_KEY, JSON.stringify(kept));
@@ -99,6 +102,7 @@ const takeLateDoses = (context: WriteContext): boolean => {
 
 const HELD_KEY = 'medication.held_answers';
 const KEPT_KEY = 'medication.kept_for';
+const LONG_PAUSE_DAYS = 56;
 
 const hold = (db: Database, held: Held): void => setLocal(db, HELD_KEY, JSON.stringify(held));
 
@@ -125,6 +129,17 @@ const apartness = (a: Regimen | null, b: Regimen | null): number => {
   const timeOf = ({ timeOfDay }: Regimen) => Date.parse(`1970-01-01T${timeOfDay}Z`);
   const isAlike = JSON.stringify(a.recurrence) === JSON.stringify(b.recurrence);
   return Math.abs(timeOf(a) - timeOf(b)) + (isAlike ? 0 : DAY_MS);
+};
+
+/**
+ * Whoever comes back after a long pause begins with another dose, perhaps on another day. What they have
+ * just said holds then, and not what the account still has from before.
+ */
+const isTakenUpAgain = (db: Database, copy: string, kept: string): boolean => {
+  const [last] = listDoseLogs(db, kept);
+  const at = last?.takenAt ?? last?.scheduledFor;
+  const begins = getRegimen(db, copy)?.startDate;
+  return !!at && !!begins && daysBetween(dayOf(new Date(at)), begins) > LONG_PAUSE_DAYS;
 };
 
 /** A schedule that was deleted or cannot be read would leave the person without reminders. */
