@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Fetch } from '@/data/http';
 import { readScheduleSnapshot } from '@/features/medication';
-import { getRegimen, listDoseLogs, listMedications } from '@/features/medication/store';
+import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { startTestServer } from '../../../server/test-server';
 import { type Device, openDevice } from './test-devices';
@@ -57,26 +57,30 @@ it.each([
 );
 
 it.each([
-  ['a week, by the account', '2026-06-08', 2, 'mon'],
-  ['half a year, by what they say', '2026-12-01', 0.25, 'thu'],
-])('knows dose and day when somebody comes back after %s', async (_, startDate, dose, day) => {
+  ['a week', '2026-06-08', 'thu', 2, 'mon 21:00'],
+  ['half a year', '2026-12-01', 'thu', 0.25, 'thu 09:00'],
+  ['half a year without a log', '2026-12-01', 'mon', 0.25, 'mon 21:00'],
+] as const)('knows dose and day of who comes back after %s', async (_, startDate, day, ...ends) => {
   const { url } = await startTestServer();
   const tablet = await openDevice(url, 'tablet');
   const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
-  tablet.medication.saveRegimen(own, MONDAYS);
-  const log = tablet.medication.logDose(taken(own, '2026-06-01T09:00:00.000Z'));
+  tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '21:00' });
+  const log = tablet.medication.logDose(taken(own, '2026-06-01T21:00:00.000Z'));
   await tablet.sync.request('foreground');
 
   let isCutOff = true;
   const phone = await openNewPhone(url, () => isCutOff && Promise.reject(new TypeError('offline')));
   const copy = phone.medication.createMedication({ ...PEN, doseAmount: 0.25 });
-  const recurrence = { kind: 'weekly', weekdays: ['thu'] } as const;
+  const recurrence = { kind: 'weekly', weekdays: [day] } as const;
   phone.medication.saveRegimen(copy, { ...MONDAYS, recurrence, startDate });
   isCutOff = false;
   for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
   for (const { db } of [phone, tablet]) {
-    expect(listMedications(db)).toMatchObject([{ id: own, doseAmount: dose }]);
-    expect(getRegimen(db, own)?.recurrence).toEqual({ kind: 'weekly', weekdays: [day] });
+    const plans = readScheduleSnapshot(db).items.map(({ medicationId, doseAmount, regimen }) => {
+      const { recurrence: days, timeOfDay } = regimen;
+      return [medicationId, doseAmount, `${'weekdays' in days && days.weekdays} ${timeOfDay}`];
+    });
+    expect(plans).toEqual([[own, ...ends]]);
     expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
   }
 });

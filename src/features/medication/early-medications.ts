@@ -4,10 +4,17 @@
 import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
-import { readStored, type WriteContext } from '@/data/sync';
+import { readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
 import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
-import { MEDICATIONS, type Medication, REGIMENS, type Regimen } from './records';
+import {
+  MEDICATIONS,
+  type Medication,
+  medicationFields,
+  REGIMENS,
+  type Regimen,
+  regimenFields,
+} from './records';
 import { getMedication, getRegimen, listDoseLogs, listMedications, mergeMedication } from './store';
 
 type Held = { journey: readonly string[]; added: readonly string[] };
@@ -79,7 +86,8 @@ export const settleEarlyMedications = (
     // The earliest first, so that the latest answers hold.
     const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const).sort();
     for (const [copy, kept] of ids) {
-      mergeMedication(context, copy, kept, isTakenUpAgain(db, copy, kept));
+      takeUpAgain(context, copy, kept);
+      mergeMedication(context, copy, kept);
     }
     if (ids.length === 0) return false;
     const kept = { ...readKept(db), ...Object.fromEntries(ids) };
@@ -135,11 +143,19 @@ const apartness = (a: Regimen | null, b: Regimen | null): number => {
  * Whoever comes back after a long pause begins with another dose, perhaps on another day. What they have
  * just said holds then, and not what the account still has from before.
  */
-const isTakenUpAgain = (db: Database, copy: string, kept: string): boolean => {
+const takeUpAgain = (context: WriteContext, copy: string, kept: string): void => {
+  const { db } = context;
   const [last] = listDoseLogs(db, kept);
   const at = last?.takenAt ?? last?.scheduledFor;
-  const begins = getRegimen(db, copy)?.startDate;
-  return !!at && !!begins && daysBetween(dayOf(new Date(at)), begins) > LONG_PAUSE_DAYS;
+  const medication = getMedication(db, copy);
+  const schedule = getRegimen(db, copy);
+  if (!at || !medication || !schedule) return;
+  if (daysBetween(dayOf(new Date(at)), schedule.startDate) <= LONG_PAUSE_DAYS) return;
+  const { dose_amount, dose_unit } = medicationFields(medication);
+  upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit });
+  // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
+  if (apartness(schedule, getRegimen(db, kept)) < DAY_MS) return;
+  upsertLocal(context, REGIMENS, kept, regimenFields(schedule));
 };
 
 /** A schedule that was deleted or cannot be read would leave the person without reminders. */

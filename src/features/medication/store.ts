@@ -115,25 +115,12 @@ export const replaceMedication = (
     return id;
   });
 
-/**
- * The copy goes. The one that is kept gets its dose logs, and its schedule if it has none. With
- * `isNewer` the copy's dose and schedule hold in any case.
- */
-export const mergeMedication = (
-  context: WriteContext,
-  copy: string,
-  kept: string,
-  isNewer = false,
-): void =>
+/** The copy goes. The one that is kept gets its dose logs, and its schedule if it has none. */
+export const mergeMedication = (context: WriteContext, copy: string, kept: string): void =>
   context.db.transaction(() => {
     const schedule = getRegimen(context.db, copy);
-    if (schedule && (isNewer || !readStored(context.db, REGIMENS, kept))) {
+    if (schedule && !readStored(context.db, REGIMENS, kept)) {
       upsertLocal(context, REGIMENS, kept, regimenFields(schedule));
-    }
-    const medication = isNewer && getMedication(context.db, copy);
-    if (medication) {
-      const { dose_amount, dose_unit } = medicationFields(medication);
-      upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit });
     }
     for (const log of readAllStored(context.db, DOSE_LOGS, OF_MEDICATION, [copy])) {
       upsertLocal(context, DOSE_LOGS, log.id, { medication_id: kept });
