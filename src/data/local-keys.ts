@@ -79,6 +79,7 @@ const OWNERS = {
   'hints.chart_insight': 'account',
   'hints.today': 'account',
   'meals.today': 'account',
+  'medication.first_id': 'account',
   'medication.held_answers': 'account',
   'medication.kept_for': 'account',
   'nutrition.ai_scan_consent': 'account',

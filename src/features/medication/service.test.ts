@@ -189,9 +189,18 @@ it('makes one medication on the welcome journey, however often it is walked back
   service.saveRegimen(first, DAILY);
   expect(() => service.createFirstMedication({ ...PEN, doseAmount: 0 })).toThrow(ValidationError);
   expect(getRegimen(db, first)).not.toBeNull();
-  const second = service.createFirstMedication(TABLET);
+  // The phone closes the page, and the journey begins anew.
+  const reopened = Object.assign(openMedication({ db }), {
+    now: '2026-06-02T08:00:00.000Z',
+  }).service;
+  const second = reopened.createFirstMedication(TABLET);
   expect(listMedications(db).map(({ id }) => id)).toEqual([mine, second]);
   expect(getRegimen(db, first)).toBeNull();
-  expect(service.dropFirstMedication()).toBe(true);
+  expect(reopened.dropFirstMedication()).toBe(true);
   expect(listMedications(db).map(({ id }) => id)).toEqual([mine]);
+  // At its end the one that was made is theirs, whoever walks it next.
+  const third = reopened.createFirstMedication(PEN);
+  reopened.awaitAccount(true);
+  expect(reopened.dropFirstMedication()).toBe(false);
+  expect(listMedications(db).map(({ id }) => id)).toEqual([mine, third]);
 });

@@ -1,6 +1,7 @@
 import { emitCareAction, emitWhenMoved } from '@/data/care-actions';
 import type { Database } from '@/data/database';
 import type { Fetch } from '@/data/http';
+import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { createTableSyncStore, type SyncStore } from '@/data/sync';
 import { createWriter, type ServiceOptions } from '@/data/writer';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
@@ -81,12 +82,10 @@ export const createMedicationService = (options: Options): MedicationService => 
     catalog: readCachedCatalog(db, bundledCatalog),
     catalogStatus: 'idle',
   });
-  let firstMedication: string | null = null;
 
   const { write, writeIfChanged, changed } = createWriter(options, state, emitScheduleChanged);
   const logDose = write(store.logDose);
   const updateDoseLog = write(store.updateDoseLog);
-  const replaceMedication = write(store.replaceMedication);
   const deleteMedication = write(store.deleteMedication);
   const settleEarly = writeIfChanged(settleEarlyMedications);
 
@@ -112,16 +111,21 @@ export const createMedicationService = (options: Options): MedicationService => 
         return id;
       }),
     ),
-    createFirstMedication: (draft) => {
-      firstMedication = replaceMedication(firstMedication, draft);
-      return firstMedication;
-    },
+    createFirstMedication: write((context, draft) =>
+      context.db.transaction(() => {
+        const id = store.replaceMedication(context, getLocal(db, FIRST_KEY), draft);
+        setLocal(db, FIRST_KEY, id);
+        return id;
+      }),
+    ),
     dropFirstMedication: () => {
-      const dropped = firstMedication;
-      firstMedication = null;
+      const dropped = getLocal(db, FIRST_KEY);
       return dropped !== null && deleteMedication(dropped);
     },
-    awaitAccount: (isJourney) => awaitAccount(db, isJourney),
+    awaitAccount: (isJourney) => {
+      deleteLocal(db, FIRST_KEY);
+      awaitAccount(db, isJourney);
+    },
     syncCompleted: () => void settleEarly(state.getState().catalog),
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
@@ -145,6 +149,9 @@ export const createMedicationService = (options: Options): MedicationService => 
     deleteDoseLog: write(store.deleteDoseLog),
   };
 };
+
+/** Kept, since a phone can close the page in the middle of the journey, which then begins anew. */
+const FIRST_KEY = 'medication.first_id';
 
 const careOf = ({ takenAt, scheduledFor }: Pick<DoseLogDraft, 'takenAt' | 'scheduledFor'>) => ({
   at: takenAt ?? scheduledFor ?? undefined,
