@@ -27,7 +27,11 @@ export const logTarget = (
   const isInReach = isClose || (!isAfterDose && (next < day.end || ahead < interval / 2));
   // An injection two days before the next one is for that, or two would follow each other too closely.
   const isNearer = isInReach && (isClose || ahead <= DAY_MS) && ahead < since;
-  if (since < Infinity && standingOf(latest).kind === 'open' && !isNearer) return toIso(latest);
+  // This morning's tablet counts for this evening when its time has moved there: yesterday's is over.
+  const coming = standingOf(next);
+  const isMoved = 'log' in coming && Date.parse(coming.log.scheduledFor ?? '') < next;
+  const isOver = isNearer || (isMoved && next < day.end);
+  if (since < Infinity && standingOf(latest).kind === 'open' && !isOver) return toIso(latest);
 
   const intake = latestIntake(logs, at);
   const isAfterIntake = intake !== null && time - intake.getTime() < JUST_NOW_MS;

@@ -268,6 +268,7 @@ describe('the dose that a log answers', () => {
     ['the first one before there was any', MONDAYS, '01 08:00', [], '01 09:00'],
     ['a four-weekly one two weeks late', every(28), '15 10:00', [], '01 09:00'],
     ['none after a dose before the move', EVENING, '10 21:00', [log('10 09:00')], null],
+    ['not yesterday’s open one either', dailyAt('21:00'), '10 07:40', [log('10 07:30')], null],
     [
       'the evening one that came after a decision against the morning one',
       EVENING,
