@@ -449,7 +449,7 @@ export const body = translation('body', {
     date: 'Tarih',
     time: 'Saat',
     add: '{metric} ekle',
-    removeMetric: '{metric}: çıkar',
+    removeMetric: '{metric} değerini çıkar',
     save: 'Ölçümü kaydet',
     nothing: 'En az bir sayı seç.',
     saved: 'Ölçüm kaydedildi.',

@@ -4,7 +4,7 @@ export const bodyScan = translation('bodyScan', {
   title: 'Vücut kompozisyonu taraması',
   intro: {
     heading: 'İki fotoğraf, vücut ölçülerin',
-    body: 'Telefonun önden ve yandan birer fotoğraf çeker ve vücudunun altı bölgesini internet olmadan ölçer. Net görünmeyen bölge ölçülmemiş olarak gösterilir.',
+    body: 'Telefonun önden ve yandan birer fotoğraf çeker ve vücudunda 6 bölgeyi internet olmadan ölçer. Net görünmeyen bölge ölçülmemiş olarak gösterilir.',
     privacy:
       'Fotoğraflar yalnızca tarama sürerken bu telefonun belleğinde kalır. Asla kaydedilmez veya gönderilmez.',
     experimental: 'Tarama deneyseldir ve doğruluğu kanıtlanmamıştır.',

@@ -34,7 +34,7 @@ export const symptoms = translation('symptoms', {
       okay: 'Fena değil',
       tired: 'Yorgun',
       sad: 'Üzgün',
-      nauseous: 'Bulantılı',
+      nauseous: 'Midem bulanıyor',
       anxious: 'Kaygılı',
     },
     option: 'Ruh hâli: {name}',

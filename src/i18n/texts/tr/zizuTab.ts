@@ -27,6 +27,6 @@ export const zizuTab = translation('zizuTab', {
   },
   feelingHistory: {
     title: 'Nasıl hissettim',
-    subtitle: 'Takvim, zaman çizgisi ve belirtiler',
+    subtitle: 'Takvim, zaman çizelgesi ve belirtiler',
   },
 });
