@@ -8,6 +8,7 @@ import {
   localDateParts,
   minuteStepOf,
 } from '@/platform/time';
+import { deviceTimeZone } from '@/platform/time-zone';
 import {
   doseStateLabel,
   formatCountdown,
@@ -70,7 +71,12 @@ test.each([
   [{ kind: 'every_n_days', n: 3 }, 'Every ۳ days at ۰۹:۰۰'],
   [{ kind: 'custom', times: [{ weekday: 'mon', time: '08:00' }] }, '۱ time a week'],
 ] as const)('%j reads "%s"', (recurrence, text) => {
-  const summary = regimenSummary({ ...DAILY, recurrence }, PERSIAN, translatorFor('en', 'persian'));
+  const summary = regimenSummary(
+    { ...DAILY, recurrence, timeZone: deviceTimeZone() },
+    now,
+    PERSIAN,
+    translatorFor('en', 'persian'),
+  );
   expect(summary.replace(/[\u2068\u2069]/g, '')).toBe(text);
 });
 

@@ -10,6 +10,7 @@ import {
   type Translator,
 } from '@/i18n';
 import { dayOffset, localDay, weekdayOf } from '@/platform/time';
+import { showsOtherTime } from '@/platform/time-zone';
 import type { DoseUnit, MedicationForm, Regimen, Weekday } from './records';
 import type { Countdown } from './schedule';
 
@@ -115,8 +116,20 @@ export const formatCountdown = (
   return t('medication.nextDose.inMinutes', { minutes });
 };
 
-/** One line that says when the doses are due. */
+/** One line that says when the doses are due. Abroad it names the zone: the phone shows another time. */
 export const regimenSummary = (
+  regimen: Pick<Regimen, 'recurrence' | 'timeOfDay' | 'timeZone'>,
+  now: Date,
+  preferences: DigitPreferences,
+  t: Translator,
+): string => {
+  const line = doseTimes(regimen, preferences, t);
+  const { recurrence, timeZone } = regimen;
+  const isElsewhere = recurrence.kind !== 'custom' && showsOtherTime(timeZone, now);
+  return isElsewhere ? `${line} (${bidiIsolate(timeZone)})` : line;
+};
+
+const doseTimes = (
   { recurrence, timeOfDay }: Pick<Regimen, 'recurrence' | 'timeOfDay'>,
   { digits }: DigitPreferences,
   t: Translator,

@@ -1,6 +1,15 @@
 /** The IANA name of the zone that the phone's clocks show now. */
 export const deviceTimeZone = (): string => new Intl.DateTimeFormat().resolvedOptions().timeZone;
 
+/** Whether that zone's clocks show another time than the phone's. One that nobody knows has no clocks. */
+export const showsOtherTime = (timeZone: string, at: Date): boolean => {
+  try {
+    return at.toLocaleString('en', { timeZone }) !== at.toLocaleString('en');
+  } catch {
+    return false;
+  }
+};
+
 /**
  * A known zone's name in its own capitals. It never becomes another name of the same zone, which is
  * what platforms answer: whoever chose Kolkata must not find Calcutta.

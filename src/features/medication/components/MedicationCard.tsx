@@ -44,7 +44,7 @@ export const MedicationCard = ({
   const factsId = useId();
   const scale = useFontScale();
   const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
-  const status = statusOf(medication, regimen, preferences, t);
+  const status = statusOf(medication, regimen, now, preferences, t);
   const facts = [
     {
       label: t('medication.card.dose'),
@@ -98,11 +98,12 @@ const Mark = ({ medication }: { medication: Medication }) => {
 const statusOf = (
   { active }: Medication,
   regimen: Regimen | null,
+  now: Date,
   preferences: DatePreferences,
   t: Translator,
 ): string => {
   if (!active) return t('medication.list.archived');
-  return regimen ? regimenSummary(regimen, preferences, t) : t('medication.list.noSchedule');
+  return regimen ? regimenSummary(regimen, now, preferences, t) : t('medication.list.noSchedule');
 };
 
 const siteOrForm = ({ form }: Medication, logs: readonly DoseLogEntry[], t: Translator) => {

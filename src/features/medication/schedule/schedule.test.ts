@@ -523,8 +523,9 @@ test('a schedule stays in its zone while the phone travels', () => {
   const tehran = { ...DAILY, timeOfDay: '08:00', timeZone: 'Asia/Tehran' };
   const now = new Date('2026-07-01T10:00:00Z');
   const next = new Date(nextDoseAt(tehran, now) ?? '');
-  expect(regimenSummary(tehran, preferences, t).replace(/[\u2068\u2069]/g, '')).toBe(
-    'Every day at 08:00',
-  );
+  const summary = (schedule: typeof tehran) =>
+    regimenSummary(schedule, now, preferences, t).replace(/[\u2068\u2069]/g, '');
+  expect(summary(tehran)).toBe('Every day at 08:00 (Asia/Tehran)');
+  expect(summary({ ...tehran, timeZone: 'Europe/Paris' })).toBe('Every day at 08:00');
   expect(formatWhen(next, now, preferences, t)).toBe('Tomorrow, 06:30');
 });

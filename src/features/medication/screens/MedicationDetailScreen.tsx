@@ -45,7 +45,7 @@ const Detail = ({ medication }: { medication: Medication }) => {
         <RecentDoses regimen={regimen} logs={logs} now={now} testID="detail-recent-doses" />
       )}
       <Later>
-        <Ways medicationId={medication.id} regimen={regimen} />
+        <Ways medicationId={medication.id} regimen={regimen} now={now} />
         {params && <LevelChart medication={medication} params={params} logs={logs} now={now} />}
         <InfoNote>{t('medication.disclaimer')}</InfoNote>
       </Later>
@@ -101,7 +101,7 @@ const LogButton = ({ medicationId, regimen, logs }: LogButtonProps) => {
 };
 
 /** To everything else about a medication. */
-const Ways = ({ medicationId, regimen }: Omit<LogButtonProps, 'logs'>) => {
+const Ways = ({ medicationId, regimen, now }: Omit<LogButtonProps, 'logs'> & { now: Date }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const navigation = useNavigation();
@@ -111,7 +111,7 @@ const Ways = ({ medicationId, regimen }: Omit<LogButtonProps, 'logs'>) => {
         icon="calendar"
         title={t(regimen ? 'medication.detail.editSchedule' : 'medication.detail.addSchedule')}
         subtitle={
-          regimen ? regimenSummary(regimen, preferences, t) : t('medication.list.noSchedule')
+          regimen ? regimenSummary(regimen, now, preferences, t) : t('medication.list.noSchedule')
         }
         onPress={() => navigation.navigate('RegimenEdit', { medicationId })}
         testID="detail-schedule"
