@@ -15,7 +15,7 @@ export const watchConsole = (page: Page, isExpected = (_message: ConsoleMessage)
 
 /** What is shown or spoken though it is no text for people, and what does not fit the window. */
 export const visibleFaultsOf = async (page: Page): Promise<string[]> => {
-  const { texts, tooWide, hasFailed, language } = await frontOf(page).evaluate(inspect);
+  const { texts, tooWide, hasFailed, language, roleless } = await frontOf(page).evaluate(inspect);
   return [
     ...(hasFailed ? ['the screen has failed'] : []),
     ...texts.filter((text) => RAW.test(text)).map((text) => `raw: ${text}`),
@@ -24,6 +24,7 @@ export const visibleFaultsOf = async (page: Page): Promise<string[]> => {
       : []
     ).map((text) => `Latin digits among Persian texts: ${text}`),
     ...tooWide.map((what) => `wider than the window: ${what}`),
+    ...roleless.map((what) => `read out whole when the tab key reaches it: ${what}`),
   ];
 };
 
@@ -64,5 +65,8 @@ const inspect = (screen: HTMLElement) => {
   };
   measure(screen);
   const hasFailed = !!screen.querySelector('[data-testid=screen-failed]');
-  return { texts, tooWide, hasFailed, language: document.documentElement.lang };
+  const roleless = [...screen.querySelectorAll('div[tabindex="0"]:not([role])')].map(
+    ({ outerHTML }) => outerHTML.slice(0, 120),
+  );
+  return { texts, tooWide, hasFailed, roleless, language: document.documentElement.lang };
 };

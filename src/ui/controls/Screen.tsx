@@ -2,7 +2,7 @@ import type { ReactElement, ReactNode, Ref } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing, usePalette } from '../theme';
-import { webStyle } from '../web';
+import { SCROLLED_BY_KEYS, webStyle } from '../web';
 import { edgeLine } from './hairline';
 import type { RefreshControlProps } from './RefreshControl';
 
@@ -39,8 +39,7 @@ export const Screen = ({
         style={SCROLL}
         contentContainerStyle={[CONTENT, { paddingTop: spacing.lg + (topInset ? insets.top : 0) }]}
         keyboardShouldPersistTaps="handled"
-        // A screen of texts alone has nothing else from which the arrow keys could scroll it.
-        {...{ tabIndex: 0 }}
+        {...SCROLLED_BY_KEYS}
         refreshControl={refreshControl}
       >
         {children}

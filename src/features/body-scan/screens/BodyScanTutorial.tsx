@@ -15,6 +15,7 @@ import {
   type IconName,
   InfoNote,
   radii,
+  SCROLLED_BY_KEYS,
   useFocusAfter,
   usePalette,
 } from '@/ui';
@@ -76,7 +77,7 @@ export const BodyScanTutorial = ({ scanEnabled, onFinish, onClose }: BodyScanTut
           testID="bodyscan-tutorial-close"
         />
       </View>
-      <ScrollView key={step} contentContainerStyle={styles.step} {...{ tabIndex: 0 }}>
+      <ScrollView key={step} contentContainerStyle={styles.step} {...SCROLLED_BY_KEYS}>
         <Visual step={step} />
         <View style={{ gap: 4 }}>
           <AppText variant="title" accessibilityRole="header">

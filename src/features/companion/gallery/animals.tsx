@@ -7,7 +7,7 @@ import {
   type Scheme,
 } from '@design/companion/core';
 import { ScrollView, View, type ViewStyle } from 'react-native';
-import { AppText, ThemePreferenceProvider, usePalette } from '@/ui';
+import { AppText, SCROLLED_BY_KEYS, ThemePreferenceProvider, usePalette } from '@/ui';
 import type { GallerySection } from '@/ui/gallery/section';
 import { ZIZU_POSE_ASPECT, type ZizuPoseName } from '../art';
 import { ZizuArt } from '../components/ZizuArt';
@@ -41,7 +41,7 @@ const COLUMNS: Column[] = [
 const HALVES = [COLUMNS.slice(0, COLUMNS.length / 2), COLUMNS.slice(COLUMNS.length / 2)];
 
 const Sheet = ({ room }: { room: Scheme }) => (
-  <ScrollView horizontal {...{ tabIndex: 0 }} style={{ backgroundColor: usePalette().bg }}>
+  <ScrollView horizontal {...SCROLLED_BY_KEYS} style={{ backgroundColor: usePalette().bg }}>
     <View style={{ gap: 18, padding: 12 }}>
       <View style={ROW}>
         {ANIMALS.map((animal) => (

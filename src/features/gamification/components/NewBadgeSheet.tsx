@@ -2,7 +2,16 @@ import { useState } from 'react';
 import { ScrollView, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText, BottomSheet, Button, Chip, radii, usePalette, useReducedMotion } from '@/ui';
+import {
+  AppText,
+  BottomSheet,
+  Button,
+  Chip,
+  radii,
+  SCROLLED_BY_KEYS,
+  usePalette,
+  useReducedMotion,
+} from '@/ui';
 import type { BadgeRecord } from '../catalog';
 import { BadgeRow } from './BadgeRow';
 import { ConfettiOverlay } from './ConfettiOverlay';
@@ -30,7 +39,7 @@ export const NewBadgeSheet = ({ badges, onClose, onSeeBadges }: Props) => {
       overlay={isOpen && confetti && !isStill && <ConfettiOverlay />}
     >
       <View style={[GRABBER, { backgroundColor: lineStrong }]} />
-      <ScrollView testID="new-badges" contentContainerStyle={CONTENT} {...{ tabIndex: 0 }}>
+      <ScrollView testID="new-badges" contentContainerStyle={CONTENT} {...SCROLLED_BY_KEYS}>
         {isStill && <Chip tone="soft" label={t('gamification.celebrate.sticker')} />}
         <View style={{ gap: 4 }}>
           <AppText variant="title" accessibilityRole="header" aria-live="polite">

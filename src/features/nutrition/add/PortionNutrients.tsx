@@ -8,6 +8,7 @@ import {
   IconButton,
   type IconName,
   radii,
+  SCROLLED_BY_KEYS,
   spacing,
   Touchable,
   useFontScale,
@@ -161,7 +162,7 @@ const Groups = ({ analysis }: { analysis: MealAnalysis }) => {
           />
         </View>
         <ScrollView
-          {...{ tabIndex: 0 }}
+          {...SCROLLED_BY_KEYS}
           contentContainerStyle={{
             paddingHorizontal: spacing.lg,
             paddingBottom: spacing.md,
