@@ -51,7 +51,7 @@ export const ScanIntro = ({ settings, weight, voice, onHowItWorks, ...props }: S
               •
             </AppText>
             <AppText variant="callout" style={{ flex: 1 }}>
-              {t(`bodyScan.guide.${bullet}`)}
+              {keepNumbers(t(`bodyScan.guide.${bullet}`))}
             </AppText>
           </View>
         ))}

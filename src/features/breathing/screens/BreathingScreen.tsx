@@ -3,7 +3,7 @@ import { ScrollView, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { ZizuSceneArt } from '@/features/companion';
-import { type PlainKey, useTranslator } from '@/i18n';
+import { keepNumbers, type PlainKey, useTranslator } from '@/i18n';
 import { setStatusBar } from '@/platform/status-bar';
 import {
   MIN_TOUCH,
@@ -53,7 +53,7 @@ export const BreathingScreen = ({ navigation }: RouteProps<'Breathing'>) => {
           <GroundText variant={isBreathing ? 'title' : 'display'} accessibilityRole="header">
             {t(TITLES[stage])}
           </GroundText>
-          {stage === 'setup' && <GroundText muted>{t('breathing.intro')}</GroundText>}
+          {stage === 'setup' && <GroundText muted>{keepNumbers(t('breathing.intro'))}</GroundText>}
         </View>
         <Stage anchor={isBreathing ? exercise.anchor : null} />
         <View ref={below} style={BELOW}>

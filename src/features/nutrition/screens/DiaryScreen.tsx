@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { useNow } from '@/app/services';
 import { isIsoDate } from '@/data/values';
-import { type PlainKey, useTranslator } from '@/i18n';
+import { keepNumbers, type PlainKey, useTranslator } from '@/i18n';
 import { useCamera } from '@/platform/camera';
 import { addDays, clampDay, type DayKey, dayOf } from '@/platform/time';
 import {
@@ -168,7 +168,7 @@ const DateLine = ({ selected, today, onSelect }: DateLineProps) => {
         style={layout.grow}
         testID="diary-date"
       >
-        {isToday ? t('nutrition.diary.today', { date }) : date}
+        {keepNumbers(isToday ? t('nutrition.diary.today', { date }) : date)}
       </AppText>
       <IconButton
         icon="chevronBack"

@@ -12,7 +12,7 @@ export const gamification = translation('gamification', {
     emptyBody:
       'Telefonun internete bağlandıktan sonra burada görünürler. Bugünden itibaren kaydettiğin her şey sayılır.',
     longest: '{n, plural, one {En uzun seri: # gün} other {En uzun seri: # gün}}',
-    streakLabel: '{n, plural, one {gün üst üste} other {gün üst üste}}',
+    streakLabel: '{n, plural, one {günlük seri} other {gün üst üste}}',
     summary:
       '{n, plural, =0 {Kendine iyi baktığın için küçük rozetler} one {# rozet kazanıldı} other {# rozet kazanıldı}}',
   },
@@ -34,7 +34,7 @@ export const gamification = translation('gamification', {
     streak_days: '{n, plural, one {Bugün bir şey kaydet} other {# gün üst üste bir şey kaydet}}',
     weekly_streak_weeks:
       '{n, plural, one {Bu hafta bir şey kaydet} other {# hafta üst üste bir şey kaydet}}',
-    active_days: '{n, plural, one {# gün bir şey kaydet} other {# ayrı gün bir şey kaydet}}',
+    active_days: '{n, plural, one {İlk kaydını yap} other {# ayrı gün bir şey kaydet}}',
     distinct_kinds_day:
       '{n, plural, one {Bir günde # tür kayıt yap} other {Bir günde # farklı tür kayıt yap}}',
     kind_days: {

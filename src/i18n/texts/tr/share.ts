@@ -31,7 +31,7 @@ export const share = translation('share', {
   sheetTitle: 'Yol arkadaşımı paylaş',
   failed: 'Bu kez paylaşılamadı. Lütfen tekrar dene.',
   sticker: {
-    streak: '{count, plural, one {# gün üst üste} other {# gün üst üste}}',
+    streak: '{count, plural, one {# günlük seri} other {# gün üst üste}}',
   },
   lead: 'Yol arkadaşın bir kartta, sağlık verisi olmadan.',
 });

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
-import { shapeDigits, useTranslator } from '@/i18n';
+import { keepNumbers, shapeDigits, useTranslator } from '@/i18n';
 import { AppText, usePalette } from '@/ui';
 import type { InjectionSite } from '../../records';
 import { type InjectionArea, placeLabel } from '../places';
@@ -104,7 +104,7 @@ const LegendRow = ({ text, color, ring, isStrong = false, isLive = false }: Lege
       aria-live={isLive ? 'polite' : undefined}
       style={{ flex: 1 }}
     >
-      {text}
+      {keepNumbers(text)}
     </AppText>
   </View>
 );
