@@ -107,7 +107,7 @@ export const symptoms = translation('symptoms', {
     archived: 'Arşivlendi',
     archivedHint: 'Arşivlenen belirtiler yeni durum kayıtlarında görünmez, eski kayıtlarda kalır.',
     lead: 'Durum kayıtlarında puanlamak için kendi belirtilerini ekle. Yeni kayıtlarda göstermek veya gizlemek için bir belirtiye dokun.',
-    renameNamed: '{name}: yeniden adlandır',
+    renameNamed: '{name} belirtisini yeniden adlandır',
     active: 'Kayıtlarda görünür',
     toggleHint: 'Yeni durum kayıtlarında gösterir veya gizler',
   },
