@@ -57,33 +57,42 @@ it.each([
 );
 
 it.each([
-  ['a week', '2026-06-08', 'thu', 2, 'mon 21:00'],
-  ['half a year', '2026-12-01', 'thu', 0.25, 'thu 09:00'],
-  ['half a year without a log', '2026-12-01', 'mon', 0.25, 'mon 21:00'],
-] as const)('knows dose and day of who comes back after %s', async (_, startDate, day, ...ends) => {
-  const { url } = await startTestServer();
-  const tablet = await openDevice(url, 'tablet');
-  const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
-  tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '21:00' });
-  const log = tablet.medication.logDose(taken(own, '2026-06-01T21:00:00.000Z'));
-  await tablet.sync.request('foreground');
+  ['a week', '2026-06-08', 'thu 09:00', 2, 'mon 21:00', false],
+  ['half a year', '2026-12-01', 'thu 09:00', 0.25, 'thu 09:00', true],
+  ['half a year without a log', '2026-12-01', 'mon 09:00', 0.25, 'mon 21:00', true],
+  ['half a year for another time', '2026-12-01', 'mon 08:00', 0.25, 'mon 08:00', true],
+] as const)(
+  'knows dose and time of who comes back after %s',
+  async (_, startDate, said, ...ends) => {
+    const { url } = await startTestServer();
+    const tablet = await openDevice(url, 'tablet');
+    const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
+    tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '21:00', remindersEnabled: false });
+    const log = tablet.medication.logDose(taken(own, '2026-06-01T21:00:00.000Z'));
+    await tablet.sync.request('foreground');
 
-  let isCutOff = true;
-  const phone = await openNewPhone(url, () => isCutOff && Promise.reject(new TypeError('offline')));
-  const copy = phone.medication.createMedication({ ...PEN, doseAmount: 0.25 });
-  const recurrence = { kind: 'weekly', weekdays: [day] } as const;
-  phone.medication.saveRegimen(copy, { ...MONDAYS, recurrence, startDate });
-  isCutOff = false;
-  for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
-  for (const { db } of [phone, tablet]) {
-    const plans = readScheduleSnapshot(db).items.map(({ medicationId, doseAmount, regimen }) => {
-      const { recurrence: days, timeOfDay } = regimen;
-      return [medicationId, doseAmount, `${'weekdays' in days && days.weekdays} ${timeOfDay}`];
-    });
-    expect(plans).toEqual([[own, ...ends]]);
-    expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
-  }
-});
+    let isCutOff = true;
+    const phone = await openNewPhone(
+      url,
+      () => isCutOff && Promise.reject(new TypeError('offline')),
+    );
+    const copy = phone.medication.createMedication({ ...PEN, doseAmount: 0.25 });
+    const [day, timeOfDay] = said.split(' ') as ['mon' | 'thu', string];
+    const recurrence = { kind: 'weekly', weekdays: [day] } as const;
+    phone.medication.saveRegimen(copy, { ...MONDAYS, recurrence, timeOfDay, startDate });
+    isCutOff = false;
+    for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
+    for (const { db } of [phone, tablet]) {
+      const plans = readScheduleSnapshot(db).items.map((item) => {
+        const { recurrence: days, timeOfDay: time } = item.regimen;
+        const when = `${'weekdays' in days && days.weekdays} ${time}`;
+        return [item.medicationId, item.doseAmount, when, item.remindersEnabled];
+      });
+      expect(plans).toEqual([[own, ...ends]]);
+      expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
+    }
+  },
+);
 
 it('keeps a second one that is added beside the first while the rest is on its way', async () => {
   const { url } = await startTestServer();

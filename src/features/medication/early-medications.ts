@@ -8,6 +8,7 @@ import { readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
 import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
 import {
+  DEFAULT_REMINDER_TIME,
   MEDICATIONS,
   type Medication,
   medicationFields,
@@ -154,8 +155,11 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const { dose_amount, dose_unit } = medicationFields(medication);
   upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit });
   // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
-  if (apartness(schedule, getRegimen(db, kept)) < DAY_MS) return;
-  upsertLocal(context, REGIMENS, kept, regimenFields(schedule));
+  const own = getRegimen(db, kept);
+  const isProposed = schedule.timeOfDay === DEFAULT_REMINDER_TIME;
+  const isOwnTime = own !== null && isProposed && apartness(schedule, own) < DAY_MS;
+  const { timeOfDay } = isOwnTime ? own : schedule;
+  upsertLocal(context, REGIMENS, kept, regimenFields({ ...schedule, timeOfDay }));
 };
 
 /** A schedule that was deleted or cannot be read would leave the person without reminders. */
