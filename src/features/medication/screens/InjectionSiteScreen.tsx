@@ -75,7 +75,14 @@ export const InjectionSiteScreen = ({ navigation, route }: RouteProps<'Injection
           {(!is3D || !site) && (
             <AreaList selected={site} onSelect={is3D ? change : setSite} bleed={EDGE} />
           )}
-          {site && <ChosenSite site={site} onAgain={() => change(null)} onConfirm={confirm} />}
+          {site && (
+            <ChosenSite
+              site={site}
+              isSpoken={is3D}
+              onAgain={() => change(null)}
+              onConfirm={confirm}
+            />
+          )}
         </View>
       }
     >

@@ -4,14 +4,24 @@ import { AppText, Button, Card, spacing } from '@/ui';
 import type { InjectionSite } from '../../records';
 import { placeLabel } from '../places';
 
-type ChosenSiteProps = { site: InjectionSite; onAgain: () => void; onConfirm: () => void };
+type ChosenSiteProps = {
+  site: InjectionSite;
+  /** Speaks each new site. The flat picture's caption does so itself. */
+  isSpoken: boolean;
+  onAgain: () => void;
+  onConfirm: () => void;
+};
 
-export const ChosenSite = ({ site, onAgain, onConfirm }: ChosenSiteProps) => {
+export const ChosenSite = ({ site, isSpoken, onAgain, onConfirm }: ChosenSiteProps) => {
   const { t } = useTranslator();
   return (
     <Card tone="soft" style={CARD} testID="site-chosen">
       <View style={{ paddingHorizontal: spacing.xs }}>
-        <AppText variant="heading" accessibilityRole="header" aria-live="polite">
+        <AppText
+          variant="heading"
+          accessibilityRole="header"
+          aria-live={isSpoken ? 'polite' : undefined}
+        >
           {placeLabel(t, site)}
         </AppText>
         <AppText variant="caption">{t('medication.site3d.sentence')}</AppText>
