@@ -555,8 +555,11 @@ describe('nudges', () => {
       phone.services.sleep.createEntry({ startAt, endAt, quality: null, notes: null });
     }
     const bedtime = async () => (await phone.pending('nudge-bedtime'))[0]?.time;
-    await phone.open('15:00');
-    expect(await bedtime()).toBe('23:25');
+    for (const sameTime of ['Europe/Berlin', 'Europe/Paris']) {
+      vi.stubEnv('TZ', sameTime);
+      await phone.open('15:00');
+      expect(await bedtime()).toBe('23:25');
+    }
     vi.stubEnv('TZ', 'America/Los_Angeles');
     await phone.open('2026-06-16T12:00');
     expect(await bedtime()).toBe('22:15');

@@ -2,6 +2,7 @@ import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { getLocal, setLocal } from '@/data/local-keys';
 import { isTimeOfDay } from '@/data/values';
+import { showsOtherTime } from '@/platform/time-zone';
 
 /** Each can be switched off by itself. */
 export const NUDGE_KINDS = ['water', 'meals', 'rest', 'bedtime', 'checkin', 'weight'] as const;
@@ -43,7 +44,10 @@ export const writeNudgeSettings = (db: Database, settings: NudgeSettings): void 
  */
 export const readZoneSince = (db: Database, zone: string, now: Date): number => {
   const known = parseJson(getLocal(db, ZONE_KEY));
-  if (isObject(known) && known.zone === zone && typeof known.since === 'number') return known.since;
+  if (isObject(known) && typeof known.since === 'number') {
+    // Across many a border the clocks show the same.
+    if (known.zone === zone || !showsOtherTime(`${known.zone}`, now)) return known.since;
+  }
   const since = known === undefined ? 0 : now.getTime();
   setLocal(db, ZONE_KEY, JSON.stringify({ zone, since }));
   return since;
