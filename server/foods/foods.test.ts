@@ -30,6 +30,13 @@ describe('the catalog', () => {
     });
   });
 
+  it('names portions without the remarks of their source', () => {
+    const labels = catalog.all.flatMap(({ food }) =>
+      food.servingOptions.map((each) => each.labelEn),
+    );
+    expect(labels.filter((label) => /NLEA|from \d{5}|yields?$/i.test(label ?? ''))).toEqual([]);
+  });
+
   it('counts the cooking fat in the diary and leaves it to the analysis in the detail', () => {
     const { per100g, detail, household } = catalog.byId('dish-chelo') ?? {};
     expect(per100g?.energyKcal).toBeCloseTo(170.75);

@@ -30,14 +30,23 @@ export const readUsdaFoods = (): Map<string, UsdaFood> => {
       values: mapValues((key) => amountIn(row, COLUMNS[key])),
       portions: PORTION_COLUMNS.flatMap((column) => {
         const grams = amountIn(row, column);
-        // The file writes half a cup as ".5 cup".
-        const label = row[column + 1]?.replace(/^\./, '0.').replace(/\s+/g, ' ').trim();
+        const label = readLabel(row[column + 1]);
         return grams && label ? [{ label, grams }] : [];
       }),
     });
   }
   return foods;
 };
+
+/** The file writes half a cup as ".5 cup", and beside some amounts a remark for those who made it. */
+const readLabel = (cell = ''): string =>
+  cell
+    .replace(/^\./, '0.')
+    .replace(/,?\s+yields?$/i, '')
+    .replace(/,\s+\(?(?:(?:1 )?NLEA serving\)?|From \d+)$/i, '')
+    .replace(/\bNLEA /, '')
+    .replace(/\s+/g, ' ')
+    .trim();
 
 const BABY_FOODS = '0300';
 const PORTION_COLUMNS = [48, 50];
