@@ -5,7 +5,7 @@ import { formatDate, formatDateTime, useTranslator } from '@/i18n';
 import { Card, Chip, ListRow, LongList, useFontScale } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import type { RecordedSymptom } from '../../days';
-import { customName, symptomName } from '../../format';
+import { customName, moodName, symptomName } from '../../format';
 import { useCheckin, useCheckinIds, useCustomSymptoms } from '../../readings';
 import { MoodBadge } from '../MoodBadge';
 import { SymptomIcon } from '../SymptomIcon';
@@ -63,13 +63,14 @@ const CheckinRow = ({ id }: { id: string }) => {
   const { loggedAt, mood, scores, customScores } = checkin;
   const when = formatDateTime(loggedAt, preferences, t);
   const count = Number(mood !== null) + Object.keys(scores).length + customScores.length;
+  const row = t('symptoms.hub.row', { when, count });
   return (
     <ListRow
       icon="feeling"
       iconNode={mood && <MoodBadge mood={mood} />}
       title={when}
       subtitle={t('symptoms.hub.count', { count })}
-      accessibilityLabel={t('symptoms.hub.row', { when, count })}
+      accessibilityLabel={mood ? [row, moodName(mood, t)].join(t('common.listSeparator')) : row}
       onPress={() => navigation.navigate('Checkin', { checkinId: id })}
       testID="checkin-row"
     />
