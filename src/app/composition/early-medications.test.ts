@@ -56,18 +56,38 @@ it.each([
   },
 );
 
+const DAYS = {
+  mon: MONDAYS.recurrence,
+  thu: { kind: 'weekly', weekdays: ['thu'] },
+  quarter: { kind: 'every_n_days', n: 84 },
+} as const;
+
 it.each([
-  ['a week', '2026-06-08', 'thu 09:00', 2, 'mon 21:00', false],
-  ['half a year', '2026-12-01', 'thu 09:00', 0.25, 'thu 09:00', true],
-  ['half a year without a log', '2026-12-01', 'mon 09:00', 0.25, 'mon 21:00', true],
-  ['half a year for another time', '2026-12-01', 'mon 08:00', 0.25, 'mon 08:00', true],
+  ['a week', '2026-06-08', 'mon', 'thu 09:00', 2, 'mon 21:00', false],
+  [
+    'two months between two injections',
+    '2026-08-03',
+    'quarter',
+    'thu 09:00',
+    2,
+    'quarter 21:00',
+    false,
+  ],
+  ['half a year', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true],
+  ['half a year without a log', '2026-12-01', 'mon', 'mon 09:00', 0.25, 'mon 21:00', true],
+  ['half a year for another time', '2026-12-01', 'mon', 'mon 08:00', 0.25, 'mon 08:00', true],
 ] as const)(
   'knows dose and time of who comes back after %s',
-  async (_, startDate, said, ...ends) => {
+  async (_, startDate, had, said, doseAmount, then, remindersEnabled) => {
+    const planOf = (plan: string) => {
+      const [days, timeOfDay = ''] = plan.split(' ');
+      return { recurrence: DAYS[days as keyof typeof DAYS], timeOfDay };
+    };
     const { url } = await startTestServer();
     const tablet = await openDevice(url, 'tablet');
     const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
-    tablet.medication.saveRegimen(own, { ...MONDAYS, timeOfDay: '21:00', remindersEnabled: false });
+    const before = planOf(`${had} 21:00`);
+    tablet.medication.saveRegimen(own, { ...MONDAYS, ...before, remindersEnabled: false });
     const log = tablet.medication.logDose(taken(own, '2026-06-01T21:00:00.000Z'));
     await tablet.sync.request('foreground');
 
@@ -77,18 +97,13 @@ it.each([
       () => isCutOff && Promise.reject(new TypeError('offline')),
     );
     const copy = phone.medication.createMedication({ ...PEN, doseAmount: 0.25 });
-    const [day, timeOfDay] = said.split(' ') as ['mon' | 'thu', string];
-    const recurrence = { kind: 'weekly', weekdays: [day] } as const;
-    phone.medication.saveRegimen(copy, { ...MONDAYS, recurrence, timeOfDay, startDate });
+    phone.medication.saveRegimen(copy, { ...MONDAYS, ...planOf(said), startDate });
     isCutOff = false;
     for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
     for (const { db } of [phone, tablet]) {
-      const plans = readScheduleSnapshot(db).items.map((item) => {
-        const { recurrence: days, timeOfDay: time } = item.regimen;
-        const when = `${'weekdays' in days && days.weekdays} ${time}`;
-        return [item.medicationId, item.doseAmount, when, item.remindersEnabled];
-      });
-      expect(plans).toEqual([[own, ...ends]]);
+      expect(readScheduleSnapshot(db).items).toMatchObject([
+        { medicationId: own, doseAmount, remindersEnabled, regimen: planOf(then) },
+      ]);
       expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
     }
   },

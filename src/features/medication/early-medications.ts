@@ -16,6 +16,7 @@ import {
   type Regimen,
   regimenFields,
 } from './records';
+import { longestGap } from './schedule/calendar';
 import { getMedication, getRegimen, listDoseLogs, listMedications, mergeMedication } from './store';
 
 type Held = { journey: readonly string[]; added: readonly string[] };
@@ -111,7 +112,7 @@ const takeLateDoses = (context: WriteContext): boolean => {
 
 const HELD_KEY = 'medication.held_answers';
 const KEPT_KEY = 'medication.kept_for';
-const LONG_PAUSE_DAYS = 56;
+const LONG_PAUSE_MS = 56 * DAY_MS;
 
 const hold = (db: Database, held: Held): void => setLocal(db, HELD_KEY, JSON.stringify(held));
 
@@ -151,11 +152,13 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const medication = getMedication(db, copy);
   const schedule = getRegimen(db, copy);
   if (!at || !medication || !schedule) return;
-  if (daysBetween(dayOf(new Date(at)), schedule.startDate) <= LONG_PAUSE_DAYS) return;
+  const own = getRegimen(db, kept);
+  // Some injections are months apart.
+  const longPause = Math.max(LONG_PAUSE_MS, 3 * longestGap(own ?? schedule));
+  if (daysBetween(dayOf(new Date(at)), schedule.startDate) * DAY_MS <= longPause) return;
   const { dose_amount, dose_unit } = medicationFields(medication);
   upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit });
   // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
-  const own = getRegimen(db, kept);
   const isProposed = schedule.timeOfDay === DEFAULT_REMINDER_TIME;
   const isOwnTime = own !== null && isProposed && apartness(schedule, own) < DAY_MS;
   const { timeOfDay } = isOwnTime ? own : schedule;
