@@ -49,12 +49,13 @@ const COMEBACK = 'thinking of you';
 
 const HOME = 'Europe/Berlin';
 const ZONES = [HOME, 'America/Los_Angeles', 'Asia/Tehran', 'Pacific/Auckland'];
-/** One goes to bed long after midnight, and one when Iran has just dined. */
+/** One goes to bed long after midnight, one when Iran has just dined, and one after a night's work. */
 const HABITS = [
   { wake: '07:00', bed: '23:00' },
   { wake: '06:30', bed: '22:15' },
   { wake: '11:00', bed: '04:00' },
   { wake: '05:15', bed: '21:15' },
+  { wake: '15:00', bed: '08:30' },
 ];
 
 const memory = '/dev/shm';

@@ -60,6 +60,7 @@ export const readDayActivity = (
 
   return {
     lastWaterAt,
+    drinks: drinks.map(({ at }) => at),
     waterToday: drinks.map(({ at }) => at).filter((at) => at >= firstToday),
     waterLoggedAt: latest(drinksToday.map(({ at }) => at)),
     waterTodayMl: drinksToday.reduce((sum, { amountMl }) => sum + amountMl, 0),

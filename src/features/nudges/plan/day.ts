@@ -25,6 +25,8 @@ export type Region = 'ir' | 'other';
 export type DayActivity = {
   /** Of yesterday or today, and not after now. */
   lastWaterAt: number | null;
+  /** Of yesterday and today, and not after now. */
+  drinks: readonly number[];
   /** Since the first of today, be that by its date or by the clocks here: a journey parts them. */
   waterToday: readonly number[];
   /** The latest drink that counts for today. */
@@ -52,6 +54,7 @@ export type DayActivity = {
 
 export const NO_ACTIVITY: DayActivity = {
   lastWaterAt: null,
+  drinks: [],
   waterToday: [],
   waterLoggedAt: null,
   waterTodayMl: 0,

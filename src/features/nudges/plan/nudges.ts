@@ -159,7 +159,7 @@ const nudgesOfDay = ({ settings, activity, now }: DayFacts, plan: DayPlan, day: 
       copy: { kind: 'meal', meal, variant: variantOf('meal'), med: activity.onMedication },
     }),
   );
-  const hasRested = isToday && isSince(activity.breathingAt, wake);
+  const hasRested = isSince(activity.breathingAt, wake);
   const mayRest = !hasRested || hadCome(plan.rest, activity.breathingAt);
   const rest = onlyIf(settings.rest && mayRest && plan.rest <= bed - minutes(EVENING_QUIET_MIN), {
     at: plan.rest,
@@ -167,18 +167,17 @@ const nudgesOfDay = ({ settings, activity, now }: DayFacts, plan: DayPlan, day: 
   });
 
   const others = [...bedtime, ...meals, ...rest];
-  const hasEnough = isToday && waterGoalReached(activity);
+  const hasEnough = (isToday || day.isInForce) && waterGoalReached(activity);
+  // At work in the night, the evening's glasses still count after midnight.
+  const drinks = isToday ? activity.waterToday : activity.drinks.filter((at) => isSince(at, wake));
   const water = onlyIf(
     settings.water && !day.hasComeback,
-    ...waterNudges(plan, isToday ? activity.waterToday : [])
+    ...waterNudges(plan, drinks)
       .filter(({ at }) => !others.some((other) => isNear(at, other.at)))
       .slice(0, WATER_DAY_MAX)
       .filter((nudge) => !hasEnough || hasCome(nudge)),
   );
 
-  // With a late bedtime, the evening's check-in still counts after midnight.
-  const hasCheckedIn =
-    (isToday && activity.checkinToday) || (day.isInForce && isSince(activity.lastCheckinAt, wake));
   // Also by meals that are logged: moved back after dinner, it would come a second time.
   const checkinAt = [...bedtime, ...mealTimes]
     .sort((a, b) => a.at - b.at)
@@ -186,6 +185,11 @@ const nudgesOfDay = ({ settings, activity, now }: DayFacts, plan: DayPlan, day: 
       (at, other) => (isNear(at, other.at) ? other.at - minutes(NUDGE_SPACING_MIN) : at),
       bed - minutes(CHECKIN_BEFORE_BED_MIN),
     );
+  // With a late bedtime, the evening's check-in still counts after midnight, and this morning's not for
+  // the coming night.
+  const hasCheckedIn =
+    (isToday && activity.checkinToday && dayOf(new Date(checkinAt)) === plan.date) ||
+    isSince(activity.lastCheckinAt, wake);
   const checkin = onlyIf(settings.checkin && !hasCheckedIn && checkinAt > wake, {
     at: checkinAt,
     copy: { kind: 'checkin' },

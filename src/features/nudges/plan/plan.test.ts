@@ -84,6 +84,28 @@ it('knows of a glass before waking', () => {
   expect(next).toMatchObject({ fireAtMs: at('09:00'), copy: { kind: 'water', hours: 2 } });
 });
 
+it('knows after midnight what somebody who works at night did before', () => {
+  const night = { wake: '15:00', bed: '08:30' };
+  const before: Given = {
+    drinks: [at('23:30', 14)],
+    breathingAt: at('23:00', 14),
+    lastCheckinAt: at('22:00', 14),
+  };
+  const groupsUntil = (end: number, time: string, given: Given) =>
+    planNudges(facts(time, { ...night, ...given }))
+      .filter(({ fireAtMs }) => fireAtMs < end)
+      .map(({ fireAtMs, group }) => `${timeOf(fireAtMs)} ${group}`);
+  expect(groupsUntil(at('09:00'), '00:30', {})).toEqual([
+    '01:30 rest',
+    '05:30 checkin',
+    '07:45 bedtime',
+  ]);
+  expect(groupsUntil(at('09:00'), '00:30', before)).toEqual(['01:30 water', '07:45 bedtime']);
+  // This morning's check-in is none of the coming night.
+  const thisMorning = { checkinToday: true, lastCheckinAt: at('05:45') };
+  expect(groupsUntil(at('09:00', 16), '20:00', thisMorning)).toContain('05:30 checkin');
+});
+
 it('does not ask for the check-in again because dinner was logged after it', () => {
   const [next] = planNudges(facts('19:30', { mealsToday: ['dinner'] })).filter(
     ({ group }) => group === 'checkin',
