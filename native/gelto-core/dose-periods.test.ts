@@ -44,3 +44,36 @@ test('a period without a weigh-in ends at its last dose and has no weights', () 
   expect(period).toMatchObject({ to: at(8), weeks: 1, weighIns: 0 });
   expect(period?.firstWeight ?? period?.lastWeight ?? period?.changeKg).toBeUndefined();
 });
+
+test('a long pause belongs to no dose, and the weight of the first morning to the one begun that day', () => {
+  const weekly = (from: number, count: number, amount: number) =>
+    Array.from({ length: count }, (_, i) => dose('a', from + 7 * i, amount));
+  const morning = (day: number, kg: number) => ({
+    t: new Date(Date.parse(at(day)) - 3_600_000).toISOString(),
+    kg,
+  });
+  const spans = (doses: ReturnType<typeof weekly>, weighIns: ReturnType<typeof morning>[]) =>
+    dosePeriods(doses, weighIns).map(({ from, to, firstWeight, lastWeight }) => [
+      from,
+      to,
+      firstWeight?.kg,
+      lastWeight?.kg,
+    ]);
+  const weighIns = [
+    morning(1, 90),
+    morning(15, 88),
+    morning(29, 86),
+    morning(80, 91),
+    morning(129, 93),
+  ];
+  const before = [...weekly(1, 4, 2.5), dose('a', 29, 5)];
+  for (const amount of [5, 2.5]) {
+    expect(spans([...before, ...weekly(129, 2, amount)], weighIns)).toEqual([
+      [at(1), at(29), 90, 86],
+      [at(29), at(29), 86, 86],
+      [at(129), at(136), 93, 93],
+    ]);
+  }
+  const monthsApart = [1, 91, 181].map((day) => dose('b', day, 60));
+  expect(spans(monthsApart, [])).toEqual([[at(1), at(181), undefined, undefined]]);
+});

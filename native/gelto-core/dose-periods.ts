@@ -2,8 +2,11 @@ import type { DosePeriod, TakenDose, WeightPoint } from '../gelto-core-rn/contra
 import { requireFinite } from './errors';
 import { DAY_MS, formatInstant, readInstant } from './instants';
 
+/** Many weigh themselves in the morning and begin with a dose later that day. */
+const FIRST_WEIGH_IN_WITHIN_MS = DAY_MS;
 /** A weigh-in this long after the last dose still tells of that dose. */
 const LAST_WEIGH_IN_WITHIN_MS = 14 * DAY_MS;
+const LONG_PAUSE_MS = 56 * DAY_MS;
 
 type Dose = TakenDose & { readonly instant: number };
 type WeighIn = { readonly point: WeightPoint; readonly instant: number };
@@ -40,23 +43,35 @@ function byInstant(a: { instant: number }, b: { instant: number }): number {
 }
 
 function cutPeriods(doses: readonly Dose[], weighIns: readonly WeighIn[]) {
-  const firsts = doses.filter((dose, i) => {
+  const pause = longPauseOf(doses);
+  const isAfterPause = (dose: Dose, before: Dose) => dose.instant - before.instant > pause;
+  const starts = doses.flatMap((dose, i) => {
     const before = doses[i - 1];
-    return before?.amount !== dose.amount || before.unit !== dose.unit;
+    const goesOn = before?.amount === dose.amount && before.unit === dose.unit;
+    return goesOn && !isAfterPause(dose, before) ? [] : [i];
   });
-  return firsts.map((first, i) => {
+  return starts.map((at, i) => {
+    const first = doses[at]!;
     const start = first.instant;
-    const next = firsts[i + 1];
-    if (next) {
-      const inside = weighIns.filter(({ instant }) => instant >= start && instant < next.instant);
+    const next = doses[starts[i + 1] ?? doses.length];
+    const last = doses[(starts[i + 1] ?? doses.length) - 1]!;
+    const since = weighIns.filter(({ instant }) => instant > start - FIRST_WEIGH_IN_WITHIN_MS);
+    if (next && !isAfterPause(next, last)) {
+      const inside = since.filter(({ instant }) => instant < next.instant);
       return { start, period: describePeriod(first, next.instant, inside) };
     }
-    const lastDose = doses.at(-1)!.instant;
-    const latest = lastDose + LAST_WEIGH_IN_WITHIN_MS;
-    const inside = weighIns.filter(({ instant }) => instant >= start && instant <= latest);
-    const end = Math.max(lastDose, inside.at(-1)?.instant ?? lastDose);
+    const latest = last.instant + LAST_WEIGH_IN_WITHIN_MS;
+    const inside = since.filter(({ instant }) => instant <= latest);
+    const end = Math.max(last.instant, inside.at(-1)?.instant ?? last.instant);
     return { start, period: describePeriod(first, end, inside) };
   });
+}
+
+/** Some injections are months apart. */
+function longPauseOf(doses: readonly Dose[]): number {
+  const gaps = doses.slice(1).map(({ instant }, i) => instant - doses[i]!.instant);
+  gaps.sort((a, b) => a - b);
+  return Math.max(LONG_PAUSE_MS, 3 * (gaps[gaps.length >> 1] ?? 0));
 }
 
 function describePeriod(first: Dose, end: number, weighIns: readonly WeighIn[]): DosePeriod {
