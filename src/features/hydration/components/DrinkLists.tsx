@@ -1,12 +1,14 @@
 import { memo } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { usePreferences } from '@/app/services';
+import { usePreferences, useReading } from '@/app/services';
 import { EmptyState } from '@/features/companion';
-import { formatLongDate, formatTime } from '@/i18n';
-import { addDays, dateOfKey } from '@/platform/time';
+import { formatLongDate, formatTime, useTranslator } from '@/i18n';
+import { addDays, type DayKey, dateOfKey } from '@/platform/time';
 import { AppText, RowBlock, RowGroup, SettingsGroup, VemuIcon } from '@/ui';
 import { DrinkDot } from '../charts/drinks';
+import { useHydrationService } from '../hooks';
 import type { Drink } from '../records';
+import { readWaterDays } from '../store';
 import { dailyTotals } from '../totals';
 import { useWaterTexts } from './useWaterTexts';
 import type { DiaryProps } from './WeekCards';
@@ -60,13 +62,22 @@ export const ByDay = ({ entries, today, unit }: DiaryProps) => {
             })}
           />
         ))}
-        {days.length === 0 && (
-          <RowBlock>
-            <AppText tone="muted">{t('hydration.history.empty')}</AppText>
-          </RowBlock>
-        )}
+        {days.length === 0 && <NoDays since={first} />}
       </RowGroup>
     </SettingsGroup>
+  );
+};
+
+/** After a long pause nobody should think that their drinks are lost. */
+const NoDays = ({ since }: { since: DayKey }) => {
+  const { t } = useTranslator();
+  const earlier = useReading(useHydrationService(), readWaterDays, undefined, addDays(since, -1));
+  return (
+    <RowBlock>
+      <AppText tone="muted">
+        {t(earlier.length > 0 ? 'hydration.history.onlyEarlier' : 'hydration.history.empty')}
+      </AppText>
+    </RowBlock>
   );
 };
 

@@ -49,6 +49,7 @@ export const hydration = translation('hydration', {
   history: {
     title: 'حسب اليوم',
     empty: 'لا توجد أيام أخرى بعد.',
+    onlyEarlier: 'لا مشروبات في الأيام الـ30 قبل اليوم. الأيام الأقدم محفوظة.',
     row: '{date}: {amount}',
   },
   settings: {

@@ -45,6 +45,7 @@ export const hydration = {
   history: {
     title: 'By day',
     empty: 'No other days yet.',
+    onlyEarlier: 'No drinks in the 30 days before today. Earlier days are kept.',
     row: '{date}: {amount}',
   },
   settings: {

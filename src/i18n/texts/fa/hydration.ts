@@ -47,6 +47,7 @@ export const hydration = translation('hydration', {
   history: {
     title: 'روز به روز',
     empty: 'هنوز روز دیگه‌ای نیست.',
+    onlyEarlier: 'در ۳۰ روز پیش از امروز چیزی ثبت نشده. روزهای قبل‌تر سر جاشون هستن.',
     row: '{date}: {amount}',
   },
   settings: {

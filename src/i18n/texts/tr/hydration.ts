@@ -47,6 +47,7 @@ export const hydration = translation('hydration', {
   history: {
     title: 'Gün gün',
     empty: 'Henüz başka gün yok.',
+    onlyEarlier: 'Bugünden önceki 30 günde içecek yok. Daha eski günler saklanıyor.',
     row: '{date}: {amount}',
   },
   settings: {
