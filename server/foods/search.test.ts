@@ -31,6 +31,7 @@ describe('the search', () => {
     ['قورمهسبزی', 'dish-ghormeh-sabzi'],
     ['آب گوشت', 'dish-abgoosht'],
     ['كبسة', 'dish-kabsa'],
+    ['مجبوس دجاج', 'dish-kabsa'],
     ['مربي', 'usda-19297'],
     ['mercimek corbasi', 'dish-mercimek-corbasi'],
     ['آلو', 'usda-09279'],
