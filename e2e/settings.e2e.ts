@@ -84,6 +84,18 @@ it('deletes the account only with the server, and never says it did not when it 
   await page.getByTestId('welcome-screen').waitFor();
 });
 
+it('says before a deletion what it takes of another account on the device', async () => {
+  const askToDelete = () => page.getByTestId('open-delete-account').tap();
+  await signIn('hers');
+  await askToDelete();
+  await page.getByTestId('delete-account').waitFor();
+  expect(await page.getByTestId('delete-others').count()).toBe(0);
+  await page.getByTestId('sign-out').tap();
+  await signInFromSettings(page, 'his');
+  await askToDelete();
+  await page.getByTestId('delete-others').waitFor();
+});
+
 it('invites a friend by name and counts who joined', async () => {
   await signIn('inviting');
   // The link came so late that the browser no longer opens its sheet. The next tap has it at once.

@@ -8,6 +8,9 @@ const HANDED_OVER_AT = 'account.handed_over_at';
 export const noteHandover = (db: Database, clock: Clock): void =>
   setLocal(db, HANDED_OVER_AT, clock().toISOString());
 
+/** More than one account has been on this device, and it holds what no server has of each. */
+export const wasHandedOver = (db: Database): boolean => getLocal(db, HANDED_OVER_AT) !== null;
+
 /**
  * What only this phone holds (workouts, scans, readings) outlives a change of account. The answer
  * tells by a record's instant whether it is the present person's: nothing else may reach a model.

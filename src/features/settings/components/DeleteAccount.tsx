@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useServices } from '@/app/services';
+import { wasHandedOver } from '@/data/account';
 import { ApiError } from '@/data/http';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, NavRow, RowGroup, useFocusAfter } from '@/ui';
@@ -42,7 +43,7 @@ const Opener = ({ onOpen }: { onOpen: () => void }) => {
 
 const Confirmation = ({ onCancel }: { onCancel: () => void }) => {
   const { t } = useTranslator();
-  const { auth } = useServices();
+  const { auth, localTexts } = useServices();
   // Fails only while the account still exists; after that this screen is gone with everything else.
   const deletion = useMutation({ mutationFn: auth.deleteAccount });
   return (
@@ -51,6 +52,9 @@ const Confirmation = ({ onCancel }: { onCancel: () => void }) => {
         {t('account.delete.title')}
       </AppText>
       <AppText>{t('account.delete.body')}</AppText>
+      {wasHandedOver(localTexts.db) && (
+        <AppText testID="delete-others">{t('account.delete.others')}</AppText>
+      )}
       {/* Only what is added to a region that was there already is read out. */}
       <View aria-live="polite" style={{ gap: 14 }}>
         <AppText tone="danger" bold>

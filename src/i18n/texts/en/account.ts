@@ -33,6 +33,8 @@ export const account = {
     openHint: 'Removes your account and everything in it',
     title: 'Delete your account?',
     body: 'Your account and everything you logged (doses, weight, food, water, sleep, how you felt) will be removed from Zelmo’s server and from this device, right away.',
+    others:
+      'Another account was used on this device too. Its workouts, night sounds, scan reports and body composition readings on this device are removed as well. They have no backup.',
     final: 'This can’t be undone.',
     confirm: 'Yes, delete everything',
     cancel: 'Keep my account',

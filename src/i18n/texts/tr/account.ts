@@ -36,6 +36,8 @@ export const account = translation('account', {
     openHint: 'Hesabını ve içindeki her şeyi siler',
     title: 'Hesabın silinsin mi?',
     body: 'Hesabın ve kaydettiğin her şey (dozlar, kilo, yemek, su, uyku, nasıl hissettiğin) hemen Zelmo’nun sunucusundan ve bu cihazdan silinir.',
+    others:
+      'Bu cihazda başka bir hesap da kullanıldı. O hesabın bu cihazdaki antrenmanları, gece sesleri, tarama raporları ve vücut kompozisyonu ölçümleri de silinir. Bunların yedeği yoktur.',
     final: 'Bu işlem geri alınamaz.',
     confirm: 'Evet, her şeyi sil',
     cancel: 'Hesabım kalsın',
