@@ -60,6 +60,12 @@ describe('the search', () => {
     ['خیار شور', 'usda-11937'],
     ['ayranlar', 'dish-ayran'],
     ['leberkase', 'dish-leberkaese'],
+    ['cold brew', 'usda-14209'],
+    ['boba', 'dish-bubble-tea'],
+    ['cup noodles', 'dish-instant-noodles'],
+    ['chipotle bowl', 'dish-burrito-bowl'],
+    ['dr pepper', 'usda-14148'],
+    ['cheez-its', 'usda-18214'],
     ['yarım ekmek kokoreç', 'dish-kokorec'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
