@@ -21,7 +21,7 @@ export const body = translation('body', {
   latest: {
     title: 'الوزن',
     value: 'الأحدث: {weight}',
-    date: 'سُجّل في {date}',
+    date: 'سُجّل يوم {date}',
     empty: 'لم يُسجّل أي وزن بعد.',
     log: 'سجّل الوزن',
     history: 'الأوزان السابقة',
@@ -412,7 +412,7 @@ export const body = translation('body', {
     remove: 'إزالة',
     removeA11y: 'إزالة قراءة {date}',
     edit: 'تعديل',
-    editA11y: 'تعديل إدخالك في {date}',
+    editA11y: 'تعديل إدخالك يوم {date}',
     empty: 'لا شيء لعرضه بعد. سجّل وزنًا، أو أدخل بيانات تكوين جسمك.',
     addReading: 'إدخال بيانات تكوين الجسم',
     estimateNote:

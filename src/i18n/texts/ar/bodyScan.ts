@@ -27,7 +27,7 @@ export const bodyScan = translation('bodyScan', {
   inputs: {
     height: 'الطول',
     weight: 'الوزن',
-    weightFrom: '{weight}، سُجّل في {date}',
+    weightFrom: '{weight}، سُجّل يوم {date}',
     noWeight: 'لم يُسجّل بعد',
     weightRequired: 'يحتاج المسح إلى وزنك. اضغط على «الوزن» في الأعلى لتسجيله.',
     heightConfirm: 'هذا طولي الحقيقي، قسته وأنا حافي القدمين',

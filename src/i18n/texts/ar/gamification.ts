@@ -6,7 +6,7 @@ export const gamification = translation('gamification', {
     open: 'الشارات',
     earned: '{n, plural, =0 {المكتسبة} other {المكتسبة (#)}}',
     comingUp: 'القادمة',
-    earnedOn: 'كُسبت في {date}',
+    earnedOn: 'كُسبت يوم {date}',
     noneEarned: 'تأتي شارتك الأولى مع الأشياء الصغيرة التي تسجّلها.',
     emptyTitle: 'الشارات في الطريق',
     emptyBody: 'تظهر هنا بعد أن يتصل هاتفك بالإنترنت. كل ما تسجّله يُحتسب ابتداءً من اليوم.',
