@@ -48,10 +48,11 @@ test('a period without a weigh-in ends at its last dose and has no weights', () 
 test('a long pause belongs to no dose, and the weight of the first morning to the one begun that day', () => {
   const weekly = (from: number, count: number, amount: number) =>
     Array.from({ length: count }, (_, i) => dose('a', from + 7 * i, amount));
-  const morning = (day: number, kg: number) => ({
-    t: new Date(Date.parse(at(day)) - 3_600_000).toISOString(),
+  const before = (day: number, hours: number, kg: number) => ({
+    t: new Date(Date.parse(at(day)) - hours * 3_600_000).toISOString(),
     kg,
   });
+  const morning = (day: number, kg: number) => before(day, 1, kg);
   const spans = (doses: ReturnType<typeof weekly>, weighIns: ReturnType<typeof morning>[]) =>
     dosePeriods(doses, weighIns).map(({ from, to, firstWeight, lastWeight }) => [
       from,
@@ -60,15 +61,16 @@ test('a long pause belongs to no dose, and the weight of the first morning to th
       lastWeight?.kg,
     ]);
   const weighIns = [
+    before(1, 12, 91),
     morning(1, 90),
     morning(15, 88),
     morning(29, 86),
     morning(80, 91),
     morning(129, 93),
   ];
-  const before = [...weekly(1, 4, 2.5), dose('a', 29, 5)];
+  const spring = [...weekly(1, 4, 2.5), dose('a', 29, 5)];
   for (const amount of [5, 2.5]) {
-    expect(spans([...before, ...weekly(129, 2, amount)], weighIns)).toEqual([
+    expect(spans([...spring, ...weekly(129, 2, amount)], weighIns)).toEqual([
       [at(1), at(29), 90, 86],
       [at(29), at(29), 86, 86],
       [at(129), at(136), 93, 93],

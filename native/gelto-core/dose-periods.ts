@@ -55,7 +55,10 @@ function cutPeriods(doses: readonly Dose[], weighIns: readonly WeighIn[]) {
     const start = first.instant;
     const next = doses[starts[i + 1] ?? doses.length];
     const last = doses[(starts[i + 1] ?? doses.length) - 1]!;
-    const since = weighIns.filter(({ instant }) => instant > start - FIRST_WEIGH_IN_WITHIN_MS);
+    const isJustBefore = ({ instant }: WeighIn) =>
+      instant < start && instant > start - FIRST_WEIGH_IN_WITHIN_MS;
+    const before = weighIns.findLast(isJustBefore);
+    const since = weighIns.filter((each) => each.instant >= start || each === before);
     if (next && !isAfterPause(next, last)) {
       const inside = since.filter(({ instant }) => instant < next.instant);
       return { start, period: describePeriod(first, next.instant, inside) };
