@@ -8,7 +8,7 @@ import { type CatalogStatus, displayName, type MedicationCatalog } from './catal
 import { findMedication } from './early-medications';
 import type { DoseLogEntry, Medication, Regimen } from './records';
 import { readTakenDoses } from './schedule/read-model';
-import { findLatestIntake, findNextDose, type Intake, type NextDose } from './schedule/soonest';
+import { findNextDose, findTodaysIntakes, type Intake, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
 import {
   getDoseLog,
@@ -71,8 +71,8 @@ export const useRegimens = (): Regimen[] => useReading(useMedicationService(), l
 /** The dose to think of, of all active medications; null when none has a schedule. */
 export const useNextDose = (): NextDose | null => useFound(findNextDose);
 
-/** The latest dose that was taken today. */
-export const useLatestIntake = (): Intake | null => useFound(findLatestIntake);
+/** The latest dose of today of each medication that was taken, the latest of all first. */
+export const useTodaysIntakes = (): Intake[] => useFound(findTodaysIntakes);
 
 /** The days on which a dose was taken, by the dose logs: what was deleted or corrected is none. */
 export const useDoseDays = (first: DayKey, last: DayKey): DayKey[] => {

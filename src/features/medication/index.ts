@@ -30,10 +30,10 @@ export {
 export {
   useCatalog,
   useDoseDays,
-  useLatestIntake,
   useMedications,
   useNextDose,
   usePrimaryMedicationId,
+  useTodaysIntakes,
 } from './hooks';
 export type { Medication, Recurrence } from './records';
 export {
@@ -50,6 +50,6 @@ export {
   type ScheduleSnapshot,
   type TakenDose,
 } from './schedule/read-model';
-export type { NextDose, OpenDose } from './schedule/soonest';
+export type { Intake, NextDose, OpenDose } from './schedule/soonest';
 export { onDoseLogged, onScheduleChanged } from './signals';
 export { listReminded } from './store';

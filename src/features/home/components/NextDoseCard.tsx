@@ -7,10 +7,11 @@ import {
   formatDose,
   formatPastDose,
   formatWhen,
+  type Intake,
   type NextDose,
   type OpenDose,
-  useLatestIntake,
   useNextDose,
+  useTodaysIntakes,
   weekdayLabel,
 } from '@/features/medication';
 import {
@@ -52,8 +53,8 @@ const Due = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
   const { medicationId, displayName, at, logScheduledFor, isLogWanted, cycle } = next;
-  const intake = useLatestIntake();
-  const isOwnIntake = intake?.medicationId === medicationId;
+  const intakes = useTodaysIntakes();
+  const own = intakes.find((intake) => intake.medicationId === medicationId);
   const logDose = () =>
     navigation.navigate('DoseLog', {
       medicationId,
@@ -68,7 +69,7 @@ const Due = ({ next }: { next: NextDose }) => {
       </View>
       {cycle && <Cycle {...cycle} week={next.week} />}
       {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
-      {isOwnIntake && <Taken at={intake.takenAt} />}
+      {own && <Taken at={own.takenAt} />}
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
@@ -80,7 +81,7 @@ const Due = ({ next }: { next: NextDose }) => {
       {next.openElsewhere.map((dose) => (
         <OpenElsewhere key={dose.medicationId} {...dose} />
       ))}
-      {intake && !isOwnIntake && <Taken name={intake.displayName} at={intake.takenAt} />}
+      <TakenOfOthers intakes={intakes.filter((intake) => intake !== own)} />
     </>
   );
 };
@@ -88,7 +89,7 @@ const Due = ({ next }: { next: NextDose }) => {
 const NothingDue = () => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const intake = useLatestIntake();
+  const intakes = useTodaysIntakes();
   return (
     <>
       <View style={HEAD}>
@@ -103,7 +104,7 @@ const NothingDue = () => {
         onPress={() => navigation.navigate('MedicationEdit')}
         testID="next-dose-add"
       />
-      {intake && <Taken name={intake.displayName} at={intake.takenAt} />}
+      <TakenOfOthers intakes={intakes} />
     </>
   );
 };
@@ -159,6 +160,11 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
     </DottedLine>
   );
 };
+
+const TakenOfOthers = ({ intakes }: { intakes: readonly Intake[] }) =>
+  intakes.map(({ medicationId, displayName, takenAt }) => (
+    <Taken key={medicationId} name={displayName} at={takenAt} />
+  ));
 
 /** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */
 const Taken = ({ name, at }: { name?: string; at: string }) => {

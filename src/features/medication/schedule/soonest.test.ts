@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { formatDateTime, translatorFor } from '@/i18n';
 import { formatWhen } from '../format';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
-import { findLatestIntake, findNextDose } from './soonest';
+import { findNextDose, findTodaysIntakes } from './soonest';
 
 const zone = process.env.TZ;
 beforeEach(() => {
@@ -116,22 +116,28 @@ it('speaks of the dose that came first while it is fresh, and then of the other'
   expect(spoken('2026-06-09T05:00:00+02:00')).toEqual([tablet, false]);
 });
 
-it('knows the latest dose of today, of whichever medication', () => {
+it('knows the latest dose of today of each medication, so that the pen hides no tablet', () => {
   const { db, service } = openMedication();
-  const latest = (now: string) => findLatestIntake(db, new Date(now), ({ form }) => form);
+  const intakes = (now: string) =>
+    findTodaysIntakes(db, new Date(now), ({ form }) => form).map(({ displayName, takenAt }) => [
+      displayName,
+      takenAt,
+    ]);
   const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
+  for (const takenAt of ['2026-06-10T05:00:00.000Z', '2026-06-10T06:00:00.000Z']) {
+    service.logDose(taken(tablet, null, takenAt));
+  }
   service.logDose(taken(pen, null, '2026-06-10T19:05:00.000Z'));
-  service.logDose(taken(tablet, null, '2026-06-10T05:00:00.000Z'));
   service.logDose({
     ...taken(tablet, '2026-06-10T20:00:00.000Z'),
     status: 'skipped',
     takenAt: null,
   });
-  expect(latest('2026-06-10T23:59:00+02:00')).toEqual({
-    medicationId: pen,
-    displayName: 'injectable',
-    takenAt: '2026-06-10T19:05:00.000Z',
-  });
-  expect(latest('2026-06-10T12:00:00+02:00')?.medicationId).toBe(tablet);
-  expect(latest('2026-06-11T00:00:00+02:00')).toBeNull();
+  const ofTablet = ['oral', '2026-06-10T06:00:00.000Z'];
+  expect(intakes('2026-06-10T12:00:00+02:00')).toEqual([ofTablet]);
+  expect(intakes('2026-06-10T23:59:00+02:00')).toEqual([
+    ['injectable', '2026-06-10T19:05:00.000Z'],
+    ofTablet,
+  ]);
+  expect(intakes('2026-06-11T00:00:00+02:00')).toEqual([]);
 });

@@ -106,21 +106,23 @@ export const findNextDose = (
   };
 };
 
-/** The latest dose that was taken today, of whichever medication. */
-export const findLatestIntake = (
+/** What was taken today, the latest dose of each medication: a second tablet must not hide the first. */
+export const findTodaysIntakes = (
   db: Database,
   now: Date,
   nameOf: (medication: Medication) => string,
-): Intake | null => {
+): Intake[] => {
+  const latest = new Map<string, Intake>();
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
   for (const { medicationId, status, takenAt } of listDoseLogsNear(db, +start, +end)) {
     if (status !== 'taken' || takenAt === null || dayOf(new Date(takenAt)) !== dayOf(now)) continue;
     // By a clock that was ahead, or stored for tonight when last evening was meant.
     if (isStillToCome(takenAt, now)) continue;
-    const medication = getMedication(db, medicationId);
-    if (medication) return { medicationId, displayName: nameOf(medication), takenAt };
+    const medication = latest.has(medicationId) ? null : getMedication(db, medicationId);
+    if (!medication) continue;
+    latest.set(medicationId, { medicationId, displayName: nameOf(medication), takenAt });
   }
-  return null;
+  return [...latest.values()];
 };
 
 const DAY_NAMES: { readonly [offset: number]: NextDose['day'] } = { 0: 'today', 1: 'tomorrow' };
