@@ -10,7 +10,14 @@ import {
 import { hasActiveMedication } from '@/features/medication';
 import { readBedtimes } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
-import { addDays, DAY_MS, type DayKey, dayOf, isStillToCome } from '@/platform/time';
+import {
+  addDays,
+  type ClockText,
+  DAY_MS,
+  type DayKey,
+  dayOf,
+  isStillToCome,
+} from '@/platform/time';
 import { type DayActivity, USUAL_BED_DAYS, usualBedtime } from './plan/day';
 
 export const COMEBACK_WINDOW_DAYS = 14;
@@ -22,12 +29,13 @@ export type DayReaders = {
   readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal; at: string }[];
 };
 
-/** `hereSince`: when the phone came to this time zone. */
+/** `hereSince`: when the phone came to this time zone. `wake`: when the person gets up. */
 export const readDayActivity = (
   db: Database,
   now: Date,
   readers: DayReaders,
   hereSince: number,
+  wake: ClockText,
 ): DayActivity => {
   const present = now.getTime();
   const today = dayOf(now);
@@ -75,6 +83,7 @@ export const readDayActivity = (
     usualBed: usualBedtime(
       bedtimes.filter((at) => at >= hereSince),
       present,
+      wake,
     ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latest(checkins.map(({ at }) => Date.parse(at))),

@@ -10,9 +10,9 @@ export const useZizuMoment = (restMood: boolean) => {
   const now = useSteadyNow(nudges);
   const { settings } = useStore(nudges.store);
   const [snoozed, setSnoozed] = useState<Snoozed>({});
-  const facts = useMemo(() => nudges.facts(now), [nudges, now]);
+  const facts = useMemo(() => ({ ...nudges.facts(now), settings }), [nudges, now, settings]);
   return {
-    moment: zizuMoment({ ...facts, settings, snoozed, restMood }),
+    moment: zizuMoment({ ...facts, snoozed, restMood }),
     activity: facts.activity,
     snooze: (kind: MomentKind) =>
       setSnoozed({ ...snoozed, [kind]: clock().getTime() + minutes(SNOOZE_MIN) }),

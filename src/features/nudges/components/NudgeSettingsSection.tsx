@@ -36,7 +36,8 @@ export const NudgeSettingsSection = () => {
           onSave={(wake) => nudges.update({ wake })}
           testID="nudges-wake"
         />
-        <BedtimeRow />
+        {/* Which nights tell the bedtime depends on the time of waking. */}
+        <BedtimeRow key={settings.wake} />
       </RowGroup>
     </SettingsGroup>
   );

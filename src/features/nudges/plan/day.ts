@@ -146,10 +146,18 @@ export const waterGoalReached = ({ waterGoalMl, waterTodayMl }: DayActivity): bo
 export const isSince = (at: number | null, since: number): boolean => at !== null && at >= since;
 
 /** The median of the recent nights' beginnings, to five minutes. */
-export const usualBedtime = (starts: readonly number[], now: number): ClockText | null => {
-  const minutes = starts
+export const usualBedtime = (
+  starts: readonly number[],
+  now: number,
+  wake: ClockText,
+): ClockText | null => {
+  const recent = starts
     .filter((at) => at >= now - USUAL_BED_DAYS * DAY_MS && at <= now)
-    .map(minutesOfDay)
+    .map(minutesOfDay);
+  // Back from a week of night shifts, nobody goes to bed in the morning any more, or halfway to it.
+  const wakeAt = wakeMinutes({ wake });
+  const fitting = recent.filter((at) => (wakeAt - at + DAY_MIN) % DAY_MIN <= DAY_MIN / 2);
+  const minutes = (fitting.length < USUAL_BED_NIGHTS ? recent : fitting)
     // A time before noon continues the evening.
     .map((ofDay) => (ofDay < DAY_MIN / 2 ? ofDay + DAY_MIN : ofDay))
     .sort((a, b) => a - b);
@@ -168,7 +176,7 @@ const MEAL_MINUTES: Record<Region, { lunch: number; dinner: number }> = {
   other: { lunch: 12 * 60 + 30, dinner: 19 * 60 },
 };
 
-const wakeMinutes = ({ wake }: NudgeSettings) => clockMinutes(wake) ?? 7 * 60;
+const wakeMinutes = ({ wake }: Pick<NudgeSettings, 'wake'>) => clockMinutes(wake) ?? 7 * 60;
 
 const restTime = (wake: number, bed: number, lunch?: number, dinner?: number): number => {
   if (lunch === undefined) return wake + 0.6 * (bed - wake);

@@ -146,12 +146,19 @@ it.each<[string, Given, object]>([
   expect(zizuMoment(facts(time, given))).toMatchObject(moment);
 });
 
+const SHIFTS = [
+  ...[at('23:10', 10), at('23:20', 11), at('23:30', 12)],
+  ...[at('08:20', 13), at('08:30', 14), at('08:40', 15)],
+];
+
 it.each([
   [[at('23:10', 11), at('23:40', 12), at('00:20', 14)], '23:40'],
   [[at('23:00', 11), at('23:05', 12), at('23:10', 13), at('23:15', 14)], '23:10'],
   [[at('23:10', 11), at('23:40', 12), at('23:00', 16)], null],
-])('finds the usual bedtime (%#)', (starts, bedtime) => {
-  expect(usualBedtime(starts, at('12:00'))).toBe(bedtime);
+  [SHIFTS, '23:20'],
+  [SHIFTS, '08:30', '15:00'],
+])('finds the usual bedtime (%#)', (starts, bedtime, wake = '07:00') => {
+  expect(usualBedtime(starts, at('12:00'), wake)).toBe(bedtime);
 });
 
 it.each<[NudgeCopy, string | null, string]>([
