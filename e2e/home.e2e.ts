@@ -1,7 +1,10 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import type { Database } from '@/data/database';
+import { logDose } from '@/features/medication/store';
+import { taken } from '@/features/medication/test-medication';
 import { launchBrowser, openContext } from './support/browser';
+import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
 
@@ -100,6 +103,35 @@ it('tells the next dose by the clock of the phone, wherever that is moved', asyn
   await page.clock.setSystemTime('2026-06-28T06:00:00Z');
   await pickUp(page);
   await expect.poll(() => page.getByTestId('next-dose-countdown').textContent()).toBe('1day left');
+});
+
+it('says of each medication that it was taken today, and whose doses are listed', async () => {
+  const regimen = { timeZone: 'UTC', startDate: '2026-06-15' };
+  const page = await seededPage({ timezoneId: 'UTC' }, (db) => {
+    const times = ['08:00', '20:00'].map((time) => ({ weekday: 'mon' as const, time }));
+    const tablet = fillTreatment(db, {
+      days: 0,
+      medication: { catalogId: null, customName: 'Tablet', form: 'oral' },
+      regimen: { ...regimen, recurrence: { kind: 'custom', times } },
+    });
+    const pen = fillTreatment(db, {
+      days: 0,
+      regimen: {
+        ...regimen,
+        recurrence: { kind: 'weekly', weekdays: ['mon'] },
+        timeOfDay: '09:00',
+      },
+    });
+    logDose(seedContext(db), taken(tablet, '2026-06-15T08:00:00.000Z'));
+    logDose(seedContext(db), taken(pen, '2026-06-15T09:00:00.000Z'));
+  });
+  await page.clock.install({ time: '2026-06-15T13:00:00Z' });
+  await page.goto(appUrl);
+  await expect
+    .poll(() => page.getByTestId('next-dose-taken').allTextContents())
+    .toEqual(['Today, 08:00 · Taken', 'WegovyToday, 09:00 · Taken']);
+  await page.getByTestId('tab-meds').tap();
+  await page.getByTestId('recent-doses').getByText('Tablet', { exact: true }).waitFor();
 });
 
 it('logs the glass that Zizu asks for, and opens the meal that he is hungry for', async () => {

@@ -22,11 +22,19 @@ type RecentDosesProps = {
   /** Of this medication alone. */
   logs: readonly DoseLogEntry[];
   now: Date;
+  /** Where it stands among several medications. */
+  name?: string | undefined;
   testID?: string;
 };
 
 /** The last doses at a glance, and the way to all of them. */
-export const RecentDoses = ({ regimen, logs, now, testID = 'recent-doses' }: RecentDosesProps) => {
+export const RecentDoses = ({
+  regimen,
+  logs,
+  now,
+  name,
+  testID = 'recent-doses',
+}: RecentDosesProps) => {
   const { t } = useTranslator();
   const slots = recentSlots(regimen, logs, now);
   if (slots.length === 0) return null;
@@ -39,6 +47,7 @@ export const RecentDoses = ({ regimen, logs, now, testID = 'recent-doses' }: Rec
         </AppText>
         <HistoryLink medicationId={medicationId} testID={`${testID}-open`} />
       </View>
+      {name && <AppText tone="muted">{name}</AppText>}
       <Squares slots={slots} regimen={regimen} logs={logs} />
     </Card>
   );

@@ -7,6 +7,7 @@ import { MedicationCard } from '../components/MedicationCard';
 import { RecentDoses } from '../components/RecentDoses';
 import {
   useCatalogRefresh,
+  useDisplayName,
   useDoseLogsByMedication,
   useMedicationNow,
   useMedications,
@@ -34,13 +35,16 @@ const Medications = () => {
   const now = useMedicationNow();
   const regimens = useRegimens();
   const logs = useDoseLogsByMedication();
+  const medications = useMedications();
+  const nameOf = useDisplayName();
   const primaryId = usePrimaryMedicationId();
   const regimenOf = (id: string | null) =>
     regimens.find(({ medicationId }) => medicationId === id) ?? null;
   const primary = regimenOf(primaryId);
+  const named = medications.length > 1 && medications.find(({ id }) => id === primaryId);
   return (
     <>
-      {useMedications().map((medication) => (
+      {medications.map((medication) => (
         <MedicationCard
           key={medication.id}
           medication={medication}
@@ -52,7 +56,12 @@ const Medications = () => {
       ))}
       {primary && (
         <Later>
-          <RecentDoses regimen={primary} logs={logs.get(primary.medicationId) ?? []} now={now} />
+          <RecentDoses
+            regimen={primary}
+            logs={logs.get(primary.medicationId) ?? []}
+            now={now}
+            name={named ? nameOf(named) : undefined}
+          />
         </Later>
       )}
     </>
