@@ -111,7 +111,7 @@ it('follows the time taken to yesterday’s tablet, and takes a second one for a
   await text('dose-logged-next').toContain('Tomorrow, 08:00');
 });
 
-it('takes an early tablet for today’s, and shows that the dose was raised since the last', async () => {
+it('takes an early tablet for today’s, and shows that the last was of another dose than usual', async () => {
   await open({
     now: '26 07:40',
     since: 24,

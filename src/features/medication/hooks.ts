@@ -14,6 +14,7 @@ import {
   getDoseLog,
   getMedication,
   getRegimen,
+  isDoseChangedSince,
   listDoseLogs,
   listDoseLogsByMedication,
   listMedications,
@@ -51,6 +52,10 @@ export const useMedication = (id: string): Medication | null =>
 /** It knows whether the medication is archived: no dose is due then. */
 export const useRegimen = (medicationId: string): Regimen | null =>
   useReading(useMedicationService(), readRegimen, medicationId);
+
+/** Whether the medication's own dose was changed after this one was logged. */
+export const useIsDoseChangedSince = (medicationId: string, logId: string): boolean =>
+  useReading(useMedicationService(), isDoseChangedSince, medicationId, logId);
 
 export const useDoseLog = (id: string | undefined): DoseLogEntry | null =>
   useReading(useMedicationService(), readDoseLog, id);

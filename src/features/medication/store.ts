@@ -5,9 +5,11 @@ import {
   deleteLocal,
   keepUntouched,
   listRecords,
+  pendingPlaceOf,
   readAllStored,
   readRecord,
   readStored,
+  type TableSpec,
   upsertLocal,
   type WriteContext,
 } from '@/data/sync';
@@ -42,6 +44,20 @@ export const getMedication = (db: Database, id: string): Medication | null =>
 
 export const getRegimen = (db: Database, medicationId: string): Regimen | null =>
   readRecord(db, REGIMENS, medicationId, parseRegimen);
+
+/**
+ * Whether the medication's own dose was changed after this dose was logged. What the server knows is in
+ * its order, and what waits to be sent comes after that.
+ */
+export const isDoseChangedSince = (db: Database, medicationId: string, logId: string): boolean => {
+  const placeOf = (spec: TableSpec, id: string) => [
+    pendingPlaceOf(db, spec.entity, id, 'dose_amount') ?? 0,
+    readStored(db, spec, id)?.record.fieldSeq.dose_amount ?? 0,
+  ];
+  const [waiting = 0, known = 0] = placeOf(MEDICATIONS, medicationId);
+  const [logWaits = 0, logKnown = 0] = placeOf(DOSE_LOGS, logId);
+  return waiting === logWaits ? known > logKnown : waiting > logWaits;
+};
 
 export const getDoseLog = (db: Database, id: string): DoseLogEntry | null =>
   readRecord(db, DOSE_LOGS, id, parseDoseLog);

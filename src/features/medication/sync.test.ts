@@ -5,7 +5,7 @@ import { systemClock } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
 import { listHistory } from './schedule';
 import { readTakenDoses } from './schedule/read-model';
-import { getRegimen, listDoseLogs } from './store';
+import { getRegimen, isDoseChangedSince, listDoseLogs } from './store';
 import { DAILY, PEN, taken } from './test-medication';
 
 const SLOT = '2026-06-01T09:00:00.000Z';
@@ -54,4 +54,27 @@ it('keeps no dose of a deleted medication that another device logged before it h
     expect(listDoseLogs(db).map(({ medicationId }) => medicationId)).toEqual([kept]);
     expect(readTakenDoses(db, SLOT, '2026-06-02T00:00:00Z')).toHaveLength(1);
   }
+});
+
+it('knows on both phones whether the dose was changed after the last one was taken', async () => {
+  const { phone, tablet, sync } = await openDevices(
+    (await startTestServer({ clock: systemClock })).url,
+  );
+  const id = phone.medication.createMedication(PEN);
+  const isChangedSince = (log: string) =>
+    [phone, tablet].map(({ db }) => isDoseChangedSince(db, id, log));
+  const first = phone.medication.logDose(taken(id, SLOT));
+  expect(isDoseChangedSince(phone.db, id, first)).toBe(false);
+  await sync();
+  expect(isChangedSince(first)).toEqual([false, false]);
+
+  tablet.medication.updateMedication(id, { ...PEN, doseAmount: 1 });
+  expect(isChangedSince(first)).toEqual([false, true]);
+  const second = tablet.medication.logDose({ ...taken(id, SLOT), doseAmount: 0.75 });
+  expect(isDoseChangedSince(tablet.db, id, second)).toBe(false);
+  await sync();
+  expect([first, second].map(isChangedSince)).toEqual([
+    [true, true],
+    [false, false],
+  ]);
 });

@@ -26,6 +26,7 @@ import { formatPastDose } from '../../format';
 import {
   useDisplayName,
   useDoseLogs,
+  useIsDoseChangedSince,
   useMedicationNow,
   useMedicationService,
   useRegimen,
@@ -87,11 +88,14 @@ export const DoseLogForm = ({
   const name = useDisplayName()(medication);
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
+  // Whoever has changed the medication's dose since then takes that one now.
+  const isOutdated = useIsDoseChangedSince(medication.id, lastTaken?.id ?? '');
+  const proposed = isOutdated ? null : lastTaken;
   const [opened] = useState(log);
   const regimen = useRegimen(medication.id);
   const [opening] = useState(() =>
     openingOf(
-      startForm(log, lastTaken, medication, clock()),
+      startForm(log, proposed, medication, clock()),
       { log, slot: scheduledFor, isLink },
       regimen,
       logs,
@@ -105,8 +109,8 @@ export const DoseLogForm = ({
   );
   // A sync can bring another dose than the one that was proposed at first.
   const form = useMemo(
-    () => ({ ...startForm(opened, lastTaken, medication, begunAt), ...changes }),
-    [opened, lastTaken, medication, begunAt, changes],
+    () => ({ ...startForm(opened, proposed, medication, begunAt), ...changes }),
+    [opened, proposed, medication, begunAt, changes],
   );
   const now = useMedicationNow();
   const slot = useMemo(() => slotOf(form, opening, regimen, logs), [form, opening, regimen, logs]);
@@ -209,6 +213,7 @@ export const DoseLogForm = ({
         medication={medication}
         log={log}
         lastTaken={lastTaken}
+        proposed={proposed}
         onChange={change}
       />
       <Later>

@@ -16,17 +16,26 @@ type DoseTakenProps = {
   medication: Medication;
   log: DoseLogEntry | null;
   lastTaken: DoseLogEntry | null;
+  /** The last taken one, unless the medication's dose was changed since. */
+  proposed: DoseLogEntry | null;
   onChange: (change: Pick<DoseForm, 'amount' | 'unit'>) => void;
 };
 
 /** How much was taken. The usual dose needs no press at all. */
-export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTakenProps) => {
+export const DoseTaken = ({
+  form,
+  medication,
+  log,
+  lastTaken,
+  proposed,
+  onChange,
+}: DoseTakenProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
-  // The last dose is proposed. After a change of the medication's dose that must not go unnoticed.
+  // Another dose than the medication's own must not go unnoticed.
   const hasChanged =
-    lastTaken !== null &&
-    (lastTaken.doseAmount !== medication.doseAmount || lastTaken.doseUnit !== medication.doseUnit);
+    proposed !== null &&
+    (proposed.doseAmount !== medication.doseAmount || proposed.doseUnit !== medication.doseUnit);
   const [opensUnfolded] = useState(hasChanged);
   const [isPressed, setPressed] = useState(false);
   const isOpen = opensUnfolded || hasChanged || isPressed;
@@ -69,12 +78,12 @@ export const DoseTaken = ({ form, medication, log, lastTaken, onChange }: DoseTa
         />
       )}
       <View style={!isOpen && BELOW_ROW} testID="dose-origin">
-        {lastTaken && (
+        {proposed && (
           <AppText variant="caption" tone="muted">
-            {t('medication.log.sameAsLast', inline(lastTaken))}
+            {t('medication.log.sameAsLast', inline(proposed))}
           </AppText>
         )}
-        {(!lastTaken || hasChanged) && (
+        {(!proposed || hasChanged) && (
           <AppText variant="caption" tone={hasChanged ? 'default' : 'muted'} bold={hasChanged}>
             {t('medication.log.usualDose', inline(medication))}
           </AppText>
