@@ -111,8 +111,8 @@ it('follows the time taken to yesterday’s tablet, and takes a second one for a
   await text('dose-logged-next').toContain('Tomorrow, 08:00');
 });
 
-it('takes an early tablet for today’s, and shows that the last was of another dose than usual', async () => {
-  await open({
+it('takes an early tablet for today’s, and proposes the last dose until the usual one is changed', async () => {
+  const id = await open({
     now: '26 07:40',
     since: 24,
     logs: [['24 08:00', '24 08:00', { doseAmount: 0.25 }]],
@@ -123,6 +123,12 @@ it('takes an early tablet for today’s, and shows that the last was of another 
   const chosen = page.getByTestId('dose-choices').getByRole('radio', { checked: true });
   expect(await chosen.textContent()).toContain('0.25');
   expect(await page.getByTestId('dose-already-logged').count()).toBe(0);
+
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-edit');
+  await page.getByRole('radio', { name: '1 mg', exact: true }).click();
+  await press('medication-save', 'detail-log-dose');
+  await text('dose-origin').toMatch(/^Your usual dose: .?1.mg.?$/);
 });
 
 it('asks for no second dose after a move to another weekday, and keeps the past', async () => {
