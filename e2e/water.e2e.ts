@@ -111,9 +111,9 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   expect(await page.getByTestId('water-ring').getAttribute('aria-valuenow')).toBe('100');
   expect(await page.getByTestId('water-glasses').locator('[style*="100%"]').count()).toBe(8);
   await page.getByText('Goal reached on 1 of 7 days').waitFor();
-  expect(await page.getByTestId('water-week').getAttribute('aria-label')).toMatch(
-    /^This week\. (?=Monday: ).*day: 125%/,
-  );
+  await expect
+    .poll(() => page.getByTestId('water-week').getAttribute('aria-label'))
+    .toMatch(/^This week\. (?=Monday: ).*day: 125%/);
   await page.goBack();
   await textOf(page, 'open-water').toContain('10 glassesof 8');
   await other.goto(appUrl);
