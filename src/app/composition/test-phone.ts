@@ -12,6 +12,9 @@ import { localDateParts, systemClock } from '@/platform/time';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
+/** All but `setImmediate`: after an answer, `fetch` waits for one before it uses the connection again. */
+const TIMERS = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;
+
 /**
  * The whole container with its reminders, at 08:00 on Monday, 15 June 2026, in a zone. It is that of
  * somebody who is past the welcome journey.
@@ -19,7 +22,7 @@ import { createAppServices } from './create-services';
 export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.reject()) => {
   vi.stubEnv('TZ', timeZone);
   const at = (time: string) => new Date(time.includes('T') ? time : `2026-06-15T${time}`);
-  vi.useFakeTimers({ now: at('08:00') });
+  vi.useFakeTimers({ now: at('08:00'), toFake: ['Date', ...TIMERS] });
   const db = openMemoryDatabase();
   const browser = createTestBrowser();
   const secrets = new Map<string, string>();
