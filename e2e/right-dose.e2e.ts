@@ -129,6 +129,13 @@ it('takes an early tablet for today’s, and proposes the last dose until the us
   await page.getByRole('radio', { name: '1 mg', exact: true }).click();
   await press('medication-save', 'detail-log-dose');
   await text('dose-origin').toMatch(/^Your usual dose: .?1.mg.?$/);
+
+  // A forgotten one from before the change tells nothing of the next.
+  await goBackInTime(1, 0);
+  await page.getByTestId('dose-choices').getByRole('radio', { name: '0.25 mg' }).click();
+  await press('dose-save', 'dose-logged-done', 'detail-log-dose');
+  await text('dose-slot').toContain('26 December 2026, 08:00');
+  await text('dose-origin').toMatch(/^Your usual dose: .?1.mg.?$/);
 });
 
 it('asks for no second dose after a move to another weekday, and keeps the past', async () => {

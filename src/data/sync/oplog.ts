@@ -92,20 +92,6 @@ export const opsSetAside = (db: Database): SyncOp[] =>
     )
     .map(toOp);
 
-/** The place of the last change to this field among those that still wait; null when none does. */
-export const pendingPlaceOf = (
-  db: Database,
-  entity: string,
-  entityId: string,
-  field: string,
-): number | null =>
-  db.all<{ place: number | null }>(
-    `SELECT MAX(local_seq) AS place FROM oplog
-     WHERE status = 'pending' AND entity = ? AND entity_id = ?
-     AND json_type(fields, '$.' || ?) IS NOT NULL`,
-    [entity, entityId, field],
-  )[0]?.place ?? null;
-
 export const countPendingOps = (db: Database): number =>
   db.all<{ n: number }>("SELECT COUNT(*) AS n FROM oplog WHERE status = 'pending'")[0]?.n ?? 0;
 

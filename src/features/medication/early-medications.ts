@@ -157,7 +157,8 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const longPause = Math.max(LONG_PAUSE_MS, 3 * longestGap(own ?? schedule));
   if (daysBetween(dayOf(new Date(at)), schedule.startDate) * DAY_MS <= longPause) return;
   const { dose_amount, dose_unit } = medicationFields(medication);
-  upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit });
+  const dose_since = context.clock().toISOString();
+  upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit, dose_since });
   // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
   const isProposed = schedule.timeOfDay === DEFAULT_REMINDER_TIME;
   const isOwnTime = own !== null && isProposed && apartness(schedule, own) < DAY_MS;

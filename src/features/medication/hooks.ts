@@ -53,9 +53,9 @@ export const useMedication = (id: string): Medication | null =>
 export const useRegimen = (medicationId: string): Regimen | null =>
   useReading(useMedicationService(), readRegimen, medicationId);
 
-/** Whether the medication's own dose was changed after this one was logged. */
-export const useIsDoseChangedSince = (medicationId: string, logId: string): boolean =>
-  useReading(useMedicationService(), isDoseChangedSince, medicationId, logId);
+/** Whether the medication's own dose was changed after one was taken. */
+export const useIsDoseChangedSince = (medicationId: string, takenAt: string): boolean =>
+  useReading(useMedicationService(), isDoseChangedSince, medicationId, takenAt);
 
 export const useDoseLog = (id: string | undefined): DoseLogEntry | null =>
   useReading(useMedicationService(), readDoseLog, id);

@@ -5,14 +5,13 @@ import {
   deleteLocal,
   keepUntouched,
   listRecords,
-  pendingPlaceOf,
   readAllStored,
   readRecord,
   readStored,
-  type TableSpec,
   upsertLocal,
   type WriteContext,
 } from '@/data/sync';
+import { isInstant } from '@/data/values';
 import {
   DOSE_LOGS,
   type DoseLogDraft,
@@ -45,18 +44,14 @@ export const getMedication = (db: Database, id: string): Medication | null =>
 export const getRegimen = (db: Database, medicationId: string): Regimen | null =>
   readRecord(db, REGIMENS, medicationId, parseRegimen);
 
-/**
- * Whether the medication's own dose was changed after this dose was logged. What the server knows is in
- * its order, and what waits to be sent comes after that.
- */
-export const isDoseChangedSince = (db: Database, medicationId: string, logId: string): boolean => {
-  const placeOf = (spec: TableSpec, id: string) => [
-    pendingPlaceOf(db, spec.entity, id, 'dose_amount') ?? 0,
-    readStored(db, spec, id)?.record.fieldSeq.dose_amount ?? 0,
-  ];
-  const [waiting = 0, known = 0] = placeOf(MEDICATIONS, medicationId);
-  const [logWaits = 0, logKnown = 0] = placeOf(DOSE_LOGS, logId);
-  return waiting === logWaits ? known > logKnown : waiting > logWaits;
+/** Whether the medication's own dose was changed after a dose was taken, whenever that was logged. */
+export const isDoseChangedSince = (
+  db: Database,
+  medicationId: string,
+  takenAt: string,
+): boolean => {
+  const since = readStored(db, MEDICATIONS, medicationId)?.record.fields.dose_since;
+  return isInstant(since) && Date.parse(takenAt) < Date.parse(since);
 };
 
 export const getDoseLog = (db: Database, id: string): DoseLogEntry | null =>
@@ -154,7 +149,9 @@ export const updateMedication = (
   return context.db.transaction(() => {
     const stored = requireMedication(context.db, id);
     const kept = keepUntouched(MEDICATION, { edited: draft, opened: opened ?? stored, stored });
-    return upsertLocal(context, MEDICATIONS, id, medicationFields(kept));
+    const isSameDose = kept.doseAmount === stored.doseAmount && kept.doseUnit === stored.doseUnit;
+    const since = isSameDose ? {} : { dose_since: context.clock().toISOString() };
+    return upsertLocal(context, MEDICATIONS, id, { ...medicationFields(kept), ...since });
   });
 };
 

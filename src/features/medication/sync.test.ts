@@ -5,7 +5,7 @@ import { systemClock } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
 import { listHistory } from './schedule';
 import { readTakenDoses } from './schedule/read-model';
-import { getRegimen, isDoseChangedSince, listDoseLogs } from './store';
+import { getMedication, getRegimen, isDoseChangedSince, listDoseLogs } from './store';
 import { DAILY, PEN, taken } from './test-medication';
 
 const SLOT = '2026-06-01T09:00:00.000Z';
@@ -56,25 +56,20 @@ it('keeps no dose of a deleted medication that another device logged before it h
   }
 });
 
-it('knows on both phones whether the dose was changed after the last one was taken', async () => {
+it('knows on both phones since when the dose holds, and so which doses were taken before', async () => {
   const { phone, tablet, sync } = await openDevices(
     (await startTestServer({ clock: systemClock })).url,
   );
   const id = phone.medication.createMedication(PEN);
-  const isChangedSince = (log: string) =>
-    [phone, tablet].map(({ db }) => isDoseChangedSince(db, id, log));
-  const first = phone.medication.logDose(taken(id, SLOT));
-  expect(isDoseChangedSince(phone.db, id, first)).toBe(false);
+  const isChangedSince = (takenAt: string) =>
+    [phone, tablet].map(({ db }) => isDoseChangedSince(db, id, takenAt));
   await sync();
-  expect(isChangedSince(first)).toEqual([false, false]);
+  expect(isChangedSince(SLOT)).toEqual([false, false]);
 
   tablet.medication.updateMedication(id, { ...PEN, doseAmount: 1 });
-  expect(isChangedSince(first)).toEqual([false, true]);
-  const second = tablet.medication.logDose({ ...taken(id, SLOT), doseAmount: 0.75 });
-  expect(isDoseChangedSince(tablet.db, id, second)).toBe(false);
+  phone.medication.updateMedication(id, { ...PEN, color: 'sky' });
   await sync();
-  expect([first, second].map(isChangedSince)).toEqual([
-    [true, true],
-    [false, false],
-  ]);
+  expect([phone, tablet].map(({ db }) => getMedication(db, id)?.doseAmount)).toEqual([1, 1]);
+  expect(isChangedSince(SLOT)).toEqual([true, true]);
+  expect(isChangedSince(new Date().toISOString())).toEqual([false, false]);
 });

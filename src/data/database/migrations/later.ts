@@ -77,3 +77,9 @@ export const SCALE: readonly string[] = [
   PRIMARY KEY (source, external_id)
 )`,
 ];
+
+export const DOSE_SINCE: readonly string[] = [
+  'ALTER TABLE medications ADD COLUMN dose_since TEXT',
+  "UPDATE medications SET field_seq = json_remove(field_seq, '$.dose_since')",
+  RESET_CURSOR,
+];

@@ -18,8 +18,10 @@ export const MEDICATIONS: TableSpec = {
     { name: 'dose_unit', type: 'text' },
     { name: 'active', type: 'boolean' },
     { name: 'color', type: 'text' },
+    // When that dose took the place of another one.
+    { name: 'dose_since', type: 'text' },
   ],
-  together: [['dose_amount', 'dose_unit']],
+  together: [['dose_amount', 'dose_unit', 'dose_since']],
 };
 
 /** One schedule per medication, under the id of the medication. */

@@ -89,7 +89,7 @@ export const DoseLogForm = ({
   const logs = useDoseLogs(medication.id);
   const lastTaken = log ? null : (logs.find(({ status }) => status === 'taken') ?? null);
   // Whoever has changed the medication's dose since then takes that one now.
-  const isOutdated = useIsDoseChangedSince(medication.id, lastTaken?.id ?? '');
+  const isOutdated = useIsDoseChangedSince(medication.id, lastTaken?.takenAt ?? '');
   const proposed = isOutdated ? null : lastTaken;
   const [opened] = useState(log);
   const regimen = useRegimen(medication.id);

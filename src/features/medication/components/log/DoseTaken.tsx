@@ -32,10 +32,10 @@ export const DoseTaken = ({
 }: DoseTakenProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
-  // Another dose than the medication's own must not go unnoticed.
+  // Neither a new dose nor one beside the medication's own must go unnoticed.
   const hasChanged =
-    proposed !== null &&
-    (proposed.doseAmount !== medication.doseAmount || proposed.doseUnit !== medication.doseUnit);
+    lastTaken !== null &&
+    (lastTaken.doseAmount !== medication.doseAmount || lastTaken.doseUnit !== medication.doseUnit);
   const [opensUnfolded] = useState(hasChanged);
   const [isPressed, setPressed] = useState(false);
   const isOpen = opensUnfolded || hasChanged || isPressed;
