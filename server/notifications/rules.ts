@@ -1,14 +1,17 @@
 import type { RulesFeed } from '@/features/push/rules';
 
-/** Phones plan anew only for another `version`. Weekdays count from 1 for Monday. */
+/**
+ * Phones plan anew only for another `version`. Weekdays count from 1 for Monday. The times lie between
+ * those of the phone's own nudges, or both would ask for a glass of water.
+ */
 export const RULES: RulesFeed = {
-  version: '2',
+  version: '3',
   rules: [
     {
       id: 'water-pause',
       kind: 'water',
       days: 5,
-      time: '12:10',
+      time: '14:50',
       weekdays: [2, 6],
       title: {
         en: 'A glass of water?',
@@ -28,7 +31,7 @@ export const RULES: RulesFeed = {
       id: 'sleep-pause',
       kind: 'sleep',
       days: 7,
-      time: '11:40',
+      time: '14:50',
       weekdays: [4],
       title: {
         en: 'How have you been sleeping?',

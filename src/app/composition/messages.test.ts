@@ -146,6 +146,23 @@ it("plans the server's rules for whoever has paused, while messages are on", asy
   expect(phone.opened).toEqual(['gelto://open/home']);
 });
 
+it.each(['06:30', '07:30', '08:30'] as const)(
+  "keeps the server's reminders apart from the nudges of who wakes at %s",
+  async (wake) => {
+    const phone = createPhone();
+    phone.services.nudges.update({ wake });
+    await phone.start();
+    for (const day of ['2026-06-25', '2026-06-27']) {
+      await phone.start(`${day}T05:00`);
+      const [rule] = await phone.pending('rulereminder-');
+      expect(rule?.date).toBe(day);
+      const nudges = await phone.pending('nudge-');
+      const apart = Math.min(...nudges.map(({ at }) => Math.abs(at - (rule?.at ?? 0))));
+      expect(apart).toBeGreaterThanOrEqual(HOUR_MS / 2);
+    }
+  },
+);
+
 it('speaks the language of somebody whose rules were kept by a version that knew two', async () => {
   const phone = createPhone();
   const spoken = ({ en, fa }: Record<string, string>) => ({ en, fa });
