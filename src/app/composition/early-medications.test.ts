@@ -6,8 +6,10 @@ import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-m
 import { startTestServer } from '../../../server/test-server';
 import { type Device, openDevice } from './test-devices';
 
-const addDaily = ({ medication }: Device, timeOfDay: string): string => {
-  const id = medication.createMedication(TABLET);
+const TYPED = { ...TABLET, catalogId: null, customName: 'rybelsus' };
+
+const addDaily = ({ medication }: Device, timeOfDay: string, draft = TABLET): string => {
+  const id = medication.createMedication(draft);
   medication.saveRegimen(id, { ...DAILY, timeOfDay });
   return id;
 };
@@ -42,7 +44,7 @@ it.each([
     });
     const phone = await openNewPhone(url, () => arrived);
     for (const time of added) {
-      phone.medication.logDose(taken(addDaily(phone, time), `2026-06-05T${time}:00.000Z`));
+      phone.medication.logDose(taken(addDaily(phone, time, TYPED), `2026-06-05T${time}:00.000Z`));
     }
     arrive();
     for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
@@ -76,9 +78,11 @@ it.each([
   ['half a year', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true],
   ['half a year without a log', '2026-12-01', 'mon', 'mon 09:00', 0.25, 'mon 21:00', true],
   ['half a year for another time', '2026-12-01', 'mon', 'mon 08:00', 0.25, 'mon 08:00', true],
+  ['reminders alone', '2027-12-01', 'quarter', 'thu 09:00', 2, 'quarter 21:00', false, true],
+  ['no more than a trial', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true, true],
 ] as const)(
   'knows dose and time of who comes back after %s',
-  async (_, startDate, had, said, doseAmount, then, remindersEnabled) => {
+  async (_, startDate, had, said, doseAmount, then, remindersEnabled, neverLogged?: boolean) => {
     const planOf = (plan: string) => {
       const [days, timeOfDay = ''] = plan.split(' ');
       return { recurrence: DAYS[days as keyof typeof DAYS], timeOfDay };
@@ -88,7 +92,8 @@ it.each([
     const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
     const before = planOf(`${had} 21:00`);
     tablet.medication.saveRegimen(own, { ...MONDAYS, ...before, remindersEnabled: false });
-    const log = tablet.medication.logDose(taken(own, '2026-06-01T21:00:00.000Z'));
+    const last = taken(own, '2026-06-01T21:00:00.000Z');
+    const logs = neverLogged ? [] : [tablet.medication.logDose(last)];
     await tablet.sync.request('foreground');
 
     let isCutOff = true;
@@ -104,7 +109,7 @@ it.each([
       expect(readScheduleSnapshot(db).items).toMatchObject([
         { medicationId: own, doseAmount, remindersEnabled, regimen: planOf(then) },
       ]);
-      expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual([log]);
+      expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual(logs);
     }
   },
 );

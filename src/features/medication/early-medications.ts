@@ -151,11 +151,15 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const at = last?.takenAt ?? last?.scheduledFor;
   const medication = getMedication(db, copy);
   const schedule = getRegimen(db, copy);
-  if (!at || !medication || !schedule) return;
   const own = getRegimen(db, kept);
+  // Some only tried the application then, and logged nothing. Whoever made a schedule that the journey
+  // cannot ask for has lived by its reminders alone.
+  const isPlain = own?.recurrence.kind === 'weekly' || own?.recurrence.kind === 'daily';
+  const lastDay = at ? dayOf(new Date(at)) : isPlain && own.startDate;
+  if (!lastDay || !medication || !schedule) return;
   // Some injections are months apart.
   const longPause = Math.max(LONG_PAUSE_MS, 3 * longestGap(own ?? schedule));
-  if (daysBetween(dayOf(new Date(at)), schedule.startDate) * DAY_MS <= longPause) return;
+  if (daysBetween(lastDay, schedule.startDate) * DAY_MS <= longPause) return;
   const { dose_amount, dose_unit } = medicationFields(medication);
   const dose_since = context.clock().toISOString();
   upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit, dose_since });
@@ -177,7 +181,9 @@ const isSameMedication = (a: Medication, b: Medication, catalog: MedicationCatal
   return a.form === b.form && namesOf(b, catalog).some((name) => names.includes(name));
 };
 
-const namesOf = ({ catalogId, customName }: Medication, catalog: MedicationCatalog): string[] =>
-  [customName, ...Object.values(findRecord(catalog, catalogId)?.names ?? {})].flatMap((name) =>
-    name ? [foldForSearch(name)] : [],
-  );
+const namesOf = ({ catalogId, customName }: Medication, catalog: MedicationCatalog): string[] => {
+  const names = Object.values(findRecord(catalog, catalogId)?.names ?? {});
+  // Of "Rybelsus (round tablet)" people type the first word alone.
+  const words = names.flatMap((name) => name.split(/[\s()]+/));
+  return [customName, ...names, ...words].flatMap((name) => (name ? [foldForSearch(name)] : []));
+};
