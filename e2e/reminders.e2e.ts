@@ -257,6 +257,11 @@ it('lets Zizu follow the times that are set by keyboard, and be put off for an h
   await press(page, 'open-section-reminders');
   await page.getByRole('button', { name: 'Change Bedtime (23:00)' }).press('Enter');
   await page.getByTestId('nudges-bed-picker').getByRole('slider').first().press('ArrowDown');
+  // The other time is saved first, and takes nothing from the one being chosen.
+  await press(page, 'nudges-wake');
+  await page.getByTestId('nudges-wake-picker').getByRole('slider').first().press('ArrowDown');
+  await page.getByTestId('nudges-wake-save').press('Enter');
+  await page.locator('[aria-label$="(06:00)"]:focus').waitFor();
   await page.getByTestId('nudges-bed-save').press('Enter');
   await page.locator('[aria-label="Change Bedtime (22:00)"]:focus').waitFor();
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { useDigits, useServices } from '@/app/services';
 import { FIRST_NAME_MAX } from '@/data/first-name';
@@ -36,8 +36,7 @@ export const NudgeSettingsSection = () => {
           onSave={(wake) => nudges.update({ wake })}
           testID="nudges-wake"
         />
-        {/* Which nights tell the bedtime depends on the time of waking. */}
-        <BedtimeRow key={settings.wake} />
+        <BedtimeRow />
       </RowGroup>
     </SettingsGroup>
   );
@@ -72,7 +71,11 @@ const BedtimeRow = () => {
   const digits = useDigits();
   const { nudges } = useServices();
   const { settings } = useStore(nudges.store);
-  const [usualBed] = useState(() => nudges.activity().usualBed);
+  // Which nights tell the bedtime depends on the time of waking.
+  const { usualBed } = useMemo(
+    () => ({ ...nudges.activity(), wake: settings.wake }),
+    [nudges, settings.wake],
+  );
   const origin = usualBed
     ? t('nudges.settings.bedFromLog')
     : t('nudges.settings.bedFromWake', { hours: DEFAULT_SLEEP_MIN / 60 });
