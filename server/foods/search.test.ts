@@ -32,6 +32,8 @@ describe('the search', () => {
     ['آب گوشت', 'dish-abgoosht'],
     ['كبسة', 'dish-kabsa'],
     ['مجبوس دجاج', 'dish-kabsa'],
+    ['تمر هندي', 'dish-tamarind-drink'],
+    ['عرق سوس', 'usda-14381'],
     ['مربي', 'usda-19297'],
     ['mercimek corbasi', 'dish-mercimek-corbasi'],
     ['آلو', 'usda-09279'],
