@@ -58,6 +58,22 @@ it.each([
   },
 );
 
+it.each(['أوزمبيك', 'Ozempic'])('takes %s for the pen that the account has', async (customName) => {
+  const { url } = await startTestServer();
+  const tablet = await openDevice(url, 'tablet');
+  const own = tablet.medication.createMedication(PEN);
+  tablet.medication.saveRegimen(own, MONDAYS);
+  await tablet.sync.request('foreground');
+  const phone = await openNewPhone(url, () => {
+    const typed = { ...PEN, catalogId: null, customName };
+    if (listMedications(phone.db).length === 0) {
+      phone.medication.saveRegimen(phone.medication.createMedication(typed), MONDAYS);
+    }
+  });
+  for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
+  for (const { db } of [phone, tablet]) expect(listMedications(db)).toMatchObject([{ id: own }]);
+});
+
 const DAYS = {
   mon: MONDAYS.recurrence,
   thu: { kind: 'weekly', weekdays: ['thu'] },

@@ -6,7 +6,7 @@ import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
-import { findRecord, foldForSearch, type MedicationCatalog } from './catalog';
+import { brandInArabicLetters, findRecord, foldForSearch, type MedicationCatalog } from './catalog';
 import {
   DEFAULT_REMINDER_TIME,
   MEDICATIONS,
@@ -185,5 +185,8 @@ const namesOf = ({ catalogId, customName }: Medication, catalog: MedicationCatal
   const names = Object.values(findRecord(catalog, catalogId)?.names ?? {});
   // Of "Rybelsus (round tablet)" people type the first word alone.
   const words = names.flatMap((name) => name.split(/[\s()]+/));
-  return [customName, ...names, ...words].flatMap((name) => (name ? [foldForSearch(name)] : []));
+  const brand = brandInArabicLetters(customName ?? '');
+  return [customName, brand, ...names, ...words].flatMap((name) =>
+    name ? [foldForSearch(name)] : [],
+  );
 };

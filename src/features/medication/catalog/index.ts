@@ -3,3 +3,4 @@ export * from './cache';
 export * from './lookup';
 export * from './model';
 export { EMPTY_CATALOG, parseCatalog } from './parse';
+export { brandInArabicLetters } from './spellings';
