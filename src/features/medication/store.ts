@@ -29,7 +29,9 @@ import {
   REGIMENS,
   type Regimen,
   type RegimenDraft,
+  recurrenceToWire,
   regimenFields,
+  type Schedule,
   validateDoseLog,
   validateMedication,
   validateRegimen,
@@ -185,8 +187,16 @@ export const saveRegimen = (
     const stored = getRegimen(context.db, medicationId);
     const kept =
       stored && opened ? keepUntouched(REGIMEN, { edited: draft, opened, stored }) : draft;
-    return upsertLocal(context, REGIMENS, medicationId, regimenFields(kept));
+    const fields = regimenFields(kept);
+    if (stored && !hasSameDays(stored, kept)) fields.days_since = context.clock().toISOString();
+    return upsertLocal(context, REGIMENS, medicationId, fields);
   });
+};
+
+const hasSameDays = (a: Schedule, b: Schedule): boolean => {
+  const daysOf = ({ recurrence, startDate }: Schedule) =>
+    JSON.stringify([recurrenceToWire(recurrence), startDate]);
+  return daysOf(a) === daysOf(b);
 };
 
 /** The stored medication's form decides whether there is an injection site to keep. */

@@ -69,6 +69,7 @@ export const parseRegimen = (
     latePolicy: late_policy,
     remindersEnabled: reminders_enabled,
     reminderShowsName: fields.reminder_shows_name === true,
+    ...(isInstant(fields.days_since) && { daysSince: fields.days_since }),
   };
 };
 

@@ -11,7 +11,8 @@
  * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
- *   such logs were never due: the schedule was another one then.
+ *   such logs were never due: the schedule was another one then. Nor were those up to its change, when
+ *   that came before the next dose of old: Wednesday's injection, moved on a Sunday, asks for no Saturday's.
  * - So is each further one of a day that had more doses before: yesterday's second tablet was no extra one.
  * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
  *   taken later is an extra one, and makes no days before it due.
@@ -63,6 +64,12 @@ export const readAnswers = (
   const ofDoses = logs.filter(({ scheduledFor }) => scheduledFor !== null);
   // One can have been skipped weeks ahead, before the medication was archived.
   const dueUntil = calendar.isArchived ? Math.min(now, Math.max(...ofDoses.map(timeOf))) : Infinity;
+  const { daysSince } = calendar;
+  const isBeforeMove = (dose: number) =>
+    dose < daysSince &&
+    offDay.some(
+      ({ slot = Infinity }) => slot < dose && daysSince - slot < calendar.around(dose).interval,
+    );
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {
@@ -70,7 +77,7 @@ export const readAnswers = (
       if (log) return { kind: answering.has(dose) ? 'answered' : 'covered', log };
       if (dose > dueUntil) return { kind: 'neverDue' };
       if (dose > now) return { kind: 'upcoming' };
-      return { kind: dose < dueFrom ? 'neverDue' : 'open' };
+      return { kind: dose < dueFrom || isBeforeMove(dose) ? 'neverDue' : 'open' };
     },
     settled: new Set([...answering.keys(), ...covering.keys()]),
     ownSlots: new Map([...chooseLogs(offDay, ({ slot }) => slot), ...further]),

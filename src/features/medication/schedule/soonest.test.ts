@@ -57,6 +57,21 @@ it('takes a weekly dose two days late, and then waits for the next Monday', () =
   });
 });
 
+it.each([
+  ['asks for no Friday before the injections were moved to Fridays', '06-01', '06-06', '06-12'],
+  ['asks for the Friday after that while it is open', '06-01', '06-04', '06-05'],
+  ['takes last Friday for a Monday that was forgotten', '05-25', '06-06', '06-05'],
+])('%s', (_, lastTaken, movedOn, dose) => {
+  const phone = openMedication();
+  const id = phone.service.createMedication(PEN);
+  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-04' });
+  phone.service.logDose(taken(id, `2026-${lastTaken}T09:00:00.000Z`));
+  phone.now = `2026-${movedOn}T20:00:00.000Z`;
+  phone.service.saveRegimen(id, { ...MONDAYS, recurrence: { kind: 'weekly', weekdays: ['fri'] } });
+  const next = findNextDose(phone.db, new Date('2026-06-06T20:05:00Z'), () => '');
+  expect(next?.at).toBe(`2026-${dose}T09:00:00.000Z`);
+});
+
 it('never asks twice for a dose whose time was moved after it was taken', () => {
   const { service, at } = open();
   const id = service.createMedication(TABLET);
