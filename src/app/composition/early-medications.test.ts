@@ -58,20 +58,29 @@ it.each([
   },
 );
 
-it.each(['أوزمبيك', 'Ozempic'])('takes %s for the pen that the account has', async (customName) => {
+it.each([
+  ['أوزمبيك', PEN, true],
+  ['آمپول اوزمپیک ۰٫۵', PEN, true],
+  ['قرص ریبلسوس', TABLET, true],
+  ['قرص متفورمین', TABLET, false],
+  ['قرص', TABLET, false],
+])('knows whether %s is what the account has', async (customName, draft, isSame) => {
   const { url } = await startTestServer();
   const tablet = await openDevice(url, 'tablet');
-  const own = tablet.medication.createMedication(PEN);
+  const own = tablet.medication.createMedication(draft);
   tablet.medication.saveRegimen(own, MONDAYS);
   await tablet.sync.request('foreground');
+  const typed: string[] = [];
   const phone = await openNewPhone(url, () => {
-    const typed = { ...PEN, catalogId: null, customName };
-    if (listMedications(phone.db).length === 0) {
-      phone.medication.saveRegimen(phone.medication.createMedication(typed), MONDAYS);
-    }
+    if (typed.length > 0) return;
+    typed.push(phone.medication.createMedication({ ...draft, catalogId: null, customName }));
+    for (const id of typed) phone.medication.saveRegimen(id, MONDAYS);
   });
   for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
-  for (const { db } of [phone, tablet]) expect(listMedications(db)).toMatchObject([{ id: own }]);
+  for (const { db } of [phone, tablet]) {
+    const ids = listMedications(db).map(({ id }) => id);
+    expect(ids).toEqual(isSame ? [own] : [own, ...typed]);
+  }
 });
 
 const DAYS = {

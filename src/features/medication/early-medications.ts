@@ -6,7 +6,13 @@ import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
-import { brandInArabicLetters, findRecord, foldForSearch, type MedicationCatalog } from './catalog';
+import {
+  brandInArabicLetters,
+  type CatalogRecord,
+  findRecord,
+  foldForSearch,
+  type MedicationCatalog,
+} from './catalog';
 import {
   DEFAULT_REMINDER_TIME,
   MEDICATIONS,
@@ -177,16 +183,23 @@ const canHaveSchedule = (db: Database, id: string): boolean =>
 /** Whatever the dose: that changes in the course of one treatment. */
 const isSameMedication = (a: Medication, b: Medication, catalog: MedicationCatalog): boolean => {
   if (a.catalogId !== null && b.catalogId !== null) return a.catalogId === b.catalogId;
-  const names = namesOf(a, catalog);
-  return a.form === b.form && namesOf(b, catalog).some((name) => names.includes(name));
+  return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
 };
 
-const namesOf = ({ catalogId, customName }: Medication, catalog: MedicationCatalog): string[] => {
-  const names = Object.values(findRecord(catalog, catalogId)?.names ?? {});
-  // Of "Rybelsus (round tablet)" people type the first word alone.
-  const words = names.flatMap((name) => name.split(/[\s()]+/));
-  const brand = brandInArabicLetters(customName ?? '');
-  return [customName, brand, ...names, ...words].flatMap((name) =>
-    name ? [foldForSearch(name)] : [],
-  );
+/** In English, of a product that the catalog knows; else the name as it was typed. */
+const brandOf = ({ catalogId, customName }: Medication, catalog: MedicationCatalog): string => {
+  const typed = foldForSearch(customName ?? '');
+  // Many also type what it is, or how strong: "Ozempic pen 0.5 mg".
+  const words = [typed, ...typed.split(' ')].flatMap((word) => [word, brandInArabicLetters(word)]);
+  const isTyped = (record: CatalogRecord) =>
+    Object.values(record.names).some((name) => words.includes(brandIn(name, record)));
+  const record = findRecord(catalog, catalogId) ?? catalog.records.find(isTyped);
+  return record ? brandIn(record.names.en, record) : typed;
+};
+
+/** Without what tells products of one brand apart: "Rybelsus (round tablet)", "Wegovy tablet". */
+const brandIn = (name: string, { presentations }: CatalogRecord): string => {
+  const kinds = presentations.flatMap(({ names }) => Object.values(names).map(foldForSearch));
+  const words = foldForSearch(name.replace(/\(.*\)/, '')).split(' ');
+  return words.filter((word) => !kinds.includes(word)).join(' ');
 };
