@@ -37,6 +37,7 @@ import {
   validateRegimen,
 } from './records';
 import { NotFoundError, ValidationError } from './records/errors';
+import { isLatestOpen } from './schedule/answers';
 
 // Rows that cannot be read count as missing everywhere but in the deletes.
 
@@ -188,14 +189,19 @@ export const saveRegimen = (
     const kept =
       stored && opened ? keepUntouched(REGIMEN, { edited: draft, opened, stored }) : draft;
     const fields = regimenFields(kept);
-    if (stored && !hasSameDays(stored, kept)) fields.days_since = context.clock().toISOString();
+    if (stored && !hasSameDays(stored, kept)) {
+      const now = context.clock();
+      // One that was forgotten is still asked for, by the new days.
+      const isOpen = isLatestOpen(stored, listDoseLogs(context.db, medicationId), now);
+      fields.days_since = isOpen ? null : now.toISOString();
+    }
     return upsertLocal(context, REGIMENS, medicationId, fields);
   });
 };
 
 const hasSameDays = (a: Schedule, b: Schedule): boolean => {
   const daysOf = ({ recurrence, startDate }: Schedule) =>
-    JSON.stringify([recurrenceToWire(recurrence), startDate]);
+    JSON.stringify([recurrenceToWire(recurrence), recurrence.kind === 'every_n_days' && startDate]);
   return daysOf(a) === daysOf(b);
 };
 

@@ -11,8 +11,9 @@
  * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
- *   such logs were never due: the schedule was another one then. Nor were those up to its change, when
- *   that came before the next dose of old: Wednesday's injection, moved on a Sunday, asks for no Saturday's.
+ *   such logs were never due: the schedule was another one then. Nor were those of the days before its
+ *   change, when that came less than two thirds of the interval after such a log: Wednesday's injection,
+ *   moved on a Sunday, asks for no Saturday's. Moved a week later to Tuesdays, it asks for yesterday's.
  * - So is each further one of a day that had more doses before: yesterday's second tablet was no extra one.
  * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
  *   taken later is an extra one, and makes no days before it due.
@@ -21,7 +22,7 @@
  */
 import { matchLogs } from '@native/gelto-core-rn';
 import type { DoseLogEntry, Schedule } from '../records';
-import { type DoseCalendar, longestGap, toIso } from './calendar';
+import { type DoseCalendar, longestGap, openCalendar, toIso } from './calendar';
 
 export type Standing =
   | { readonly kind: 'answered' | 'covered'; readonly log: DoseLogEntry }
@@ -65,11 +66,11 @@ export const readAnswers = (
   // One can have been skipped weeks ahead, before the medication was archived.
   const dueUntil = calendar.isArchived ? Math.min(now, Math.max(...ofDoses.map(timeOf))) : Infinity;
   const { daysSince } = calendar;
-  const isBeforeMove = (dose: number) =>
-    dose < daysSince &&
-    offDay.some(
-      ({ slot = Infinity }) => slot < dose && daysSince - slot < calendar.around(dose).interval,
-    );
+  const isBeforeMove = (dose: number) => {
+    if (dose >= daysSince || calendar.dayOf(dose).end > daysSince) return false;
+    const from = daysSince - (2 * calendar.around(dose).interval) / 3;
+    return offDay.some(({ slot = Infinity }) => slot < dose && slot > from);
+  };
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {
@@ -95,6 +96,18 @@ export const doseFor = (calendar: DoseCalendar, time: number): number | undefine
   if (onDay === undefined || !calendar.isNight(time)) return onDay;
   const { latest, interval } = calendar.around(time);
   return time - latest <= interval / 3 ? latest : onDay;
+};
+
+/** Whether the latest dose up to `at` waits for its entry. */
+export const isLatestOpen = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  at: Date,
+): boolean => {
+  const calendar = openCalendar(schedule);
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), at.getTime());
+  const { latest } = calendar.around(at.getTime());
+  return latest > -Infinity && standingOf(latest).kind === 'open';
 };
 
 /** When the latest one up to `at` was taken. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { formatDateTime, translatorFor } from '@/i18n';
 import { formatWhen } from '../format';
+import type { Recurrence, Weekday } from '../records';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
 import { findNextDose, findTodaysIntakes } from './soonest';
 
@@ -15,6 +16,8 @@ afterEach(() => {
 
 const t = translatorFor('en');
 const PREFERENCES = { calendar: 'gregorian', digits: 'latin' } as const;
+const on = (day: Weekday): Recurrence => ({ kind: 'weekly', weekdays: [day] });
+const FORTNIGHTLY: Recurrence = { kind: 'every_n_days', n: 14 };
 const BERLIN = { timeZone: 'Europe/Berlin' };
 
 const open = () => {
@@ -58,18 +61,35 @@ it('takes a weekly dose two days late, and then waits for the next Monday', () =
 });
 
 it.each([
-  ['asks for no Friday before the injections were moved to Fridays', '06-01', '06-06', '06-12'],
-  ['asks for the Friday after that while it is open', '06-01', '06-04', '06-05'],
-  ['takes last Friday for a Monday that was forgotten', '05-25', '06-06', '06-05'],
-])('%s', (_, lastTaken, movedOn, dose) => {
+  ['no Thursday, on the day after it', '06-01', '06-05T20:00', on('thu'), '06-11'],
+  ['this Friday, on its own evening', '06-01', '06-05T20:00', on('fri'), '06-05'],
+  ['this Friday, on the day before it', '06-01', '06-04T20:00', on('fri'), '06-05'],
+  ['last Friday, six days after the last one', '06-01', '06-07T08:00', on('fri'), '06-05'],
+  ['last Friday, when Monday was forgotten', '05-25', '06-06T20:00', on('fri'), '06-05'],
+  ['the Monday that was forgotten', '05-25', '06-02T20:00', FORTNIGHTLY, '06-01'],
+])('moved from Mondays, injections ask for %s', (_, lastTaken, movedOn, days, dose) => {
   const phone = openMedication();
   const id = phone.service.createMedication(PEN);
   phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-04' });
   phone.service.logDose(taken(id, `2026-${lastTaken}T09:00:00.000Z`));
-  phone.now = `2026-${movedOn}T20:00:00.000Z`;
-  phone.service.saveRegimen(id, { ...MONDAYS, recurrence: { kind: 'weekly', weekdays: ['fri'] } });
-  const next = findNextDose(phone.db, new Date('2026-06-06T20:05:00Z'), () => '');
+  phone.now = `2026-${movedOn}:00.000Z`;
+  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-04', recurrence: days });
+  const next = findNextDose(phone.db, new Date(phone.now), () => '');
   expect(next?.at).toBe(`2026-${dose}T09:00:00.000Z`);
+});
+
+it('asks for the first dose though its day was moved twice before it', () => {
+  const { service, at } = open();
+  const id = service.createMedication(PEN);
+  for (const day of ['wed', 'thu', 'fri'] as const) {
+    service.saveRegimen(id, {
+      ...MONDAYS,
+      ...BERLIN,
+      startDate: '2026-06-02',
+      recurrence: on(day),
+    });
+  }
+  expect(at('2026-06-01T10:00:00+02:00').when).toBe('Fri, 09:00');
 });
 
 it('never asks twice for a dose whose time was moved after it was taken', () => {
