@@ -3,6 +3,7 @@ import sharp from 'sharp';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
+import { hearScenes } from './support/garden-3d';
 import { keepRealClock } from './support/moment';
 import { seedOnboarded } from './support/seed';
 
@@ -21,6 +22,7 @@ const press = (page: Page, testId: string) => page.getByTestId(testId).last().ta
 /** From home to the question where the injection went. */
 const openSites = async (context: BrowserContext): Promise<Page> => {
   const page = await context.newPage();
+  await hearScenes(page);
   await seedOnboarded(page, appUrl, (db) => {
     fillTreatment(db, { days: 1 });
   });
