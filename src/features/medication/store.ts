@@ -191,9 +191,12 @@ export const saveRegimen = (
     const fields = regimenFields(kept);
     if (stored && !hasSameDays(stored, kept)) {
       const now = context.clock();
-      // One that was forgotten is still asked for, by the new days.
-      const isOpen = isLatestOpen(stored, listDoseLogs(context.db, medicationId), now);
-      fields.days_since = isOpen ? null : now.toISOString();
+      const daysSince = now.toISOString();
+      const logs = listDoseLogs(context.db, medicationId);
+      // It must not hide a dose that was forgotten.
+      const isHidden =
+        isLatestOpen(stored, logs, now) && !isLatestOpen({ ...kept, daysSince }, logs, now);
+      fields.days_since = isHidden ? null : daysSince;
     }
     return upsertLocal(context, REGIMENS, medicationId, fields);
   });

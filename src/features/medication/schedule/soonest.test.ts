@@ -78,6 +78,19 @@ it.each([
   expect(next?.at).toBe(`2026-${dose}T09:00:00.000Z`);
 });
 
+it('asks for no Thursday before a move once another device has told of Monday’s injection', () => {
+  const phone = openMedication();
+  const id = phone.service.createMedication(PEN);
+  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25' });
+  phone.service.logDose(taken(id, '2026-05-25T09:00:00.000Z'));
+  phone.now = '2026-06-05T20:00:00.000Z';
+  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25', recurrence: on('thu') });
+  const next = () => findNextDose(phone.db, new Date(phone.now), () => '')?.at;
+  expect(next()).toBe('2026-06-04T09:00:00.000Z');
+  phone.service.logDose(taken(id, '2026-06-01T09:00:00.000Z'));
+  expect(next()).toBe('2026-06-11T09:00:00.000Z');
+});
+
 it('asks for the first dose though its day was moved twice before it', () => {
   const { service, at } = open();
   const id = service.createMedication(PEN);
