@@ -12,7 +12,7 @@
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
  *   such logs were never due: the schedule was another one then. Nor were those of the days before its
- *   change, when that came less than two thirds of the interval after such a log: Wednesday's injection,
+ *   change, when that came less than two thirds of the interval after the last log: Wednesday's injection,
  *   moved on a Sunday, asks for no Saturday's. Moved a week later to Tuesdays, it asks for yesterday's.
  * - So is each further one of a day that had more doses before: yesterday's second tablet was no extra one.
  * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
@@ -69,7 +69,7 @@ export const readAnswers = (
   const isBeforeMove = (dose: number) => {
     if (dose >= daysSince || calendar.dayOf(dose).end > daysSince) return false;
     const from = daysSince - (2 * calendar.around(dose).interval) / 3;
-    return offDay.some(({ slot = Infinity }) => slot < dose && slot > from);
+    return logs.some((log) => timeOf(log) < dose && timeOf(log) > from);
   };
   const placed = new Set(answering.values());
   return {

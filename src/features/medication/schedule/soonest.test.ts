@@ -78,7 +78,10 @@ it.each([
   expect(next?.at).toBe(`2026-${dose}T09:00:00.000Z`);
 });
 
-it('asks for no Thursday before a move once another device has told of Monday’s injection', () => {
+it.each([
+  ['another device has told of it', '2026-06-01T09:00:00.000Z'],
+  ['it is entered afterwards, when only last Thursday was left for it', '2026-05-28T09:00:00.000Z'],
+])('asks for no Thursday between Monday’s injection and the move once %s', (_, slot) => {
   const phone = openMedication();
   const id = phone.service.createMedication(PEN);
   phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25' });
@@ -87,7 +90,7 @@ it('asks for no Thursday before a move once another device has told of Monday’
   phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25', recurrence: on('thu') });
   const next = () => findNextDose(phone.db, new Date(phone.now), () => '')?.at;
   expect(next()).toBe('2026-06-04T09:00:00.000Z');
-  phone.service.logDose(taken(id, '2026-06-01T09:00:00.000Z'));
+  phone.service.logDose(taken(id, slot, '2026-06-01T09:00:00.000Z'));
   expect(next()).toBe('2026-06-11T09:00:00.000Z');
 });
 
