@@ -29,15 +29,12 @@ import {
   REGIMENS,
   type Regimen,
   type RegimenDraft,
-  recurrenceToWire,
   regimenFields,
-  type Schedule,
   validateDoseLog,
   validateMedication,
   validateRegimen,
 } from './records';
 import { NotFoundError, ValidationError } from './records/errors';
-import { isLatestOpen } from './schedule/answers';
 
 // Rows that cannot be read count as missing everywhere but in the deletes.
 
@@ -188,24 +185,8 @@ export const saveRegimen = (
     const stored = getRegimen(context.db, medicationId);
     const kept =
       stored && opened ? keepUntouched(REGIMEN, { edited: draft, opened, stored }) : draft;
-    const fields = regimenFields(kept);
-    if (stored && !hasSameDays(stored, kept)) {
-      const now = context.clock();
-      const daysSince = now.toISOString();
-      const logs = listDoseLogs(context.db, medicationId);
-      // It must not hide a dose that was forgotten.
-      const isHidden =
-        isLatestOpen(stored, logs, now) && !isLatestOpen({ ...kept, daysSince }, logs, now);
-      fields.days_since = isHidden ? null : daysSince;
-    }
-    return upsertLocal(context, REGIMENS, medicationId, fields);
+    return upsertLocal(context, REGIMENS, medicationId, regimenFields(kept));
   });
-};
-
-const hasSameDays = (a: Schedule, b: Schedule): boolean => {
-  const daysOf = ({ recurrence, startDate }: Schedule) =>
-    JSON.stringify([recurrenceToWire(recurrence), recurrence.kind === 'every_n_days' && startDate]);
-  return daysOf(a) === daysOf(b);
 };
 
 /** The stored medication's form decides whether there is an injection site to keep. */

@@ -1,7 +1,7 @@
 import type { Migration } from '../types';
 import { BODY, CARE_EVENTS, FOOD, SLEEP, WATER } from './daily';
 import { BREATHING, CORE, MEDICATION, SYMPTOMS } from './first';
-import { BODY_SCAN, DAYS_SINCE, DOSE_SINCE, REWARDS, SCALE } from './later';
+import { BODY_SCAN, DOSE_SINCE, REWARDS, SCALE } from './later';
 
 /**
  * The schema is what this list builds. A shipped migration is never edited: append a new one.
@@ -32,5 +32,4 @@ export const MIGRATIONS: readonly Migration[] = [
   { version: 16, statements: ['ALTER TABLE water_logs ADD COLUMN drink TEXT'] },
   { version: 17, statements: ['ALTER TABLE dose_logs ADD COLUMN injection_zone TEXT'] },
   { version: 18, statements: DOSE_SINCE },
-  { version: 19, statements: DAYS_SINCE },
 ];

@@ -83,9 +83,3 @@ export const DOSE_SINCE: readonly string[] = [
   "UPDATE medications SET field_seq = json_remove(field_seq, '$.dose_since')",
   RESET_CURSOR,
 ];
-
-export const DAYS_SINCE: readonly string[] = [
-  'ALTER TABLE regimens ADD COLUMN days_since TEXT',
-  "UPDATE regimens SET field_seq = json_remove(field_seq, '$.days_since')",
-  RESET_CURSOR,
-];

@@ -73,8 +73,6 @@ export type Schedule = {
   readonly timeZone: string;
   /** YYYY-MM-DD. */
   readonly startDate: string;
-  /** The instant at which it got its present days; none while it has its first ones. */
-  readonly daysSince?: string;
   /** While the medication is archived, no dose is due after its last entry. */
   readonly isArchived?: boolean;
 };

@@ -69,7 +69,6 @@ export const parseRegimen = (
     latePolicy: late_policy,
     remindersEnabled: reminders_enabled,
     reminderShowsName: fields.reminder_shows_name === true,
-    ...(isInstant(fields.days_since) && { daysSince: fields.days_since }),
   };
 };
 

@@ -38,9 +38,8 @@ export const REGIMENS: TableSpec = {
     { name: 'late_policy', type: 'text' },
     { name: 'reminders_enabled', type: 'boolean' },
     { name: 'reminder_shows_name', type: 'boolean' },
-    { name: 'days_since', type: 'text' },
   ],
-  together: [['recurrence', 'time_of_day', 'time_zone', 'start_date', 'days_since']],
+  together: [['recurrence', 'time_of_day', 'time_zone', 'start_date']],
 };
 
 export const DOSE_LOGS: TableSpec = {

@@ -11,9 +11,7 @@
  * - A taken log that names no dose of the present schedule also covers an unanswered dose within a
  *   third of the interval of its intake: nobody is asked for what they have just taken.
  * - A log for a day that has no dose now is a slot of its own. Open doses before the latest intake of
- *   such logs were never due: the schedule was another one then. Nor were those of the days before its
- *   change, when that came less than two thirds of the interval after the last log: Wednesday's injection,
- *   moved on a Sunday, asks for no Saturday's. Moved a week later to Tuesdays, it asks for yesterday's.
+ *   such logs were never due: the schedule was another one then.
  * - So is each further one of a day that had more doses before: yesterday's second tablet was no extra one.
  * - Nothing after the last dose that was logged of an archived medication was ever due. One more that is
  *   taken later is an extra one, and makes no days before it due.
@@ -22,7 +20,7 @@
  */
 import { matchLogs } from '@native/gelto-core-rn';
 import type { DoseLogEntry, Schedule } from '../records';
-import { type DoseCalendar, longestGap, openCalendar, toIso } from './calendar';
+import { type DoseCalendar, longestGap, toIso } from './calendar';
 
 export type Standing =
   | { readonly kind: 'answered' | 'covered'; readonly log: DoseLogEntry }
@@ -65,12 +63,6 @@ export const readAnswers = (
   const ofDoses = logs.filter(({ scheduledFor }) => scheduledFor !== null);
   // One can have been skipped weeks ahead, before the medication was archived.
   const dueUntil = calendar.isArchived ? Math.min(now, Math.max(...ofDoses.map(timeOf))) : Infinity;
-  const { daysSince } = calendar;
-  const isBeforeMove = (dose: number) => {
-    if (dose >= daysSince || calendar.dayOf(dose).end > daysSince) return false;
-    const from = daysSince - (2 * calendar.around(dose).interval) / 3;
-    return logs.some((log) => timeOf(log) < dose && timeOf(log) > from);
-  };
   const placed = new Set(answering.values());
   return {
     standingOf: (dose) => {
@@ -78,7 +70,7 @@ export const readAnswers = (
       if (log) return { kind: answering.has(dose) ? 'answered' : 'covered', log };
       if (dose > dueUntil) return { kind: 'neverDue' };
       if (dose > now) return { kind: 'upcoming' };
-      return { kind: dose < dueFrom || isBeforeMove(dose) ? 'neverDue' : 'open' };
+      return { kind: dose < dueFrom ? 'neverDue' : 'open' };
     },
     settled: new Set([...answering.keys(), ...covering.keys()]),
     ownSlots: new Map([...chooseLogs(offDay, ({ slot }) => slot), ...further]),
@@ -96,18 +88,6 @@ export const doseFor = (calendar: DoseCalendar, time: number): number | undefine
   if (onDay === undefined || !calendar.isNight(time)) return onDay;
   const { latest, interval } = calendar.around(time);
   return time - latest <= interval / 3 ? latest : onDay;
-};
-
-/** Whether the latest dose up to `at` waits for its entry. */
-export const isLatestOpen = (
-  schedule: Schedule,
-  logs: readonly DoseLogEntry[],
-  at: Date,
-): boolean => {
-  const calendar = openCalendar(schedule);
-  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), at.getTime());
-  const { latest } = calendar.around(at.getTime());
-  return latest > -Infinity && standingOf(latest).kind === 'open';
 };
 
 /** When the latest one up to `at` was taken. */

@@ -8,8 +8,6 @@ export type DoseCalendar = {
   readonly isKnown: boolean;
   /** Whether nothing is due after the last entry. */
   readonly isArchived: boolean;
-  /** When the schedule got its present days; -Infinity while it has its first ones. */
-  readonly daysSince: number;
   /** From `from` up to but not at `to`, earliest first. */
   between: (from: number, to: number) => number[];
   around: (instant: number) => Around;
@@ -37,7 +35,7 @@ export const toIso = (instant: number): string => new Date(instant).toISOString(
  */
 export const openCalendar = (schedule: Schedule | null): DoseCalendar => {
   if (!schedule) return NO_DOSES;
-  const key = JSON.stringify([toCoreRegimen(schedule), schedule.isArchived, schedule.daysSince]);
+  const key = JSON.stringify([toCoreRegimen(schedule), schedule.isArchived]);
   const calendar = calendars.get(key) ?? makeCalendar(schedule);
   // Set anew, so that the first one is always the one unused for the longest time.
   calendars.delete(key);
@@ -71,7 +69,6 @@ const makeCalendar = (schedule: Schedule): DoseCalendar => {
   return {
     isKnown: true,
     isArchived: schedule.isArchived ?? false,
-    daysSince: Date.parse(schedule.daysSince ?? '') || -Infinity,
     between,
     around: (instant) => {
       const latest = between(instant - gap, instant + 1).at(-1) ?? -Infinity;
@@ -91,7 +88,6 @@ export const longestGap = ({ recurrence }: Schedule): number =>
 const NO_DOSES: DoseCalendar = {
   isKnown: false,
   isArchived: false,
-  daysSince: -Infinity,
   between: () => [],
   around: () => ({ latest: -Infinity, next: Infinity, interval: 0 }),
   dayOf: (instant) => ({ start: instant, end: instant }),

@@ -12,7 +12,7 @@ import {
   toDoseDraft,
 } from '../components/log/form';
 import { type DoseLogEntry, type Recurrence, type RegimenDraft, WEEKDAYS } from '../records';
-import { getRegimen, listDoseLogs } from '../store';
+import { listDoseLogs } from '../store';
 import { DAILY, openMedication, PEN } from '../test-medication';
 import { historySlots, isAnswered, listHistory, logTarget, nextDoseAt, recentSlots } from '.';
 import { toIso } from './calendar';
@@ -84,8 +84,7 @@ type Life = ReturnType<typeof beginLife>;
 
 const beginLife = (seed: number) => {
   const dice = createDice(seed);
-  const phone = openMedication();
-  const { db, service } = phone;
+  const { db, service } = openMedication();
   const kind = KINDS[seed % KINDS.length]!;
   const startDate = dice.pick(FIRST_DAYS);
   const start = Date.parse(startDate);
@@ -101,7 +100,6 @@ const beginLife = (seed: number) => {
   const doses = listDoses(schedule, start);
   return {
     dice,
-    phone,
     db,
     service,
     id,
@@ -216,9 +214,7 @@ const STEPS: Record<string, (life: Life) => void> = {
     ]);
     life.schedule = { ...life.schedule, ...change };
     life.doses = listDoses(life.schedule, life.start);
-    life.phone.now = toIso(life.now);
     life.service.saveRegimen(life.id, life.schedule);
-    life.schedule = getRegimen(life.db, life.id)!;
     life.hasChanged = true;
     checkOneForOne(life);
     for (const { id } of listDoseLogs(life.db)) life.excused.add(id);

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { formatDateTime, translatorFor } from '@/i18n';
 import { formatWhen } from '../format';
-import type { Recurrence, Weekday } from '../records';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
 import { findNextDose, findTodaysIntakes } from './soonest';
 
@@ -16,8 +15,6 @@ afterEach(() => {
 
 const t = translatorFor('en');
 const PREFERENCES = { calendar: 'gregorian', digits: 'latin' } as const;
-const on = (day: Weekday): Recurrence => ({ kind: 'weekly', weekdays: [day] });
-const FORTNIGHTLY: Recurrence = { kind: 'every_n_days', n: 14 };
 const BERLIN = { timeZone: 'Europe/Berlin' };
 
 const open = () => {
@@ -58,54 +55,6 @@ it('takes a weekly dose two days late, and then waits for the next Monday', () =
       day: 'other',
     },
   });
-});
-
-it.each([
-  ['no Thursday, on the day after it', '06-01', '06-05T20:00', on('thu'), '06-11'],
-  ['this Friday, on its own evening', '06-01', '06-05T20:00', on('fri'), '06-05'],
-  ['this Friday, on the day before it', '06-01', '06-04T20:00', on('fri'), '06-05'],
-  ['last Friday, six days after the last one', '06-01', '06-07T08:00', on('fri'), '06-05'],
-  ['last Friday, when Monday was forgotten', '05-25', '06-06T20:00', on('fri'), '06-05'],
-  ['the Monday that was forgotten', '05-25', '06-02T20:00', FORTNIGHTLY, '06-01'],
-])('moved from Mondays, injections ask for %s', (_, lastTaken, movedOn, days, dose) => {
-  const phone = openMedication();
-  const id = phone.service.createMedication(PEN);
-  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-04' });
-  phone.service.logDose(taken(id, `2026-${lastTaken}T09:00:00.000Z`));
-  phone.now = `2026-${movedOn}:00.000Z`;
-  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-04', recurrence: days });
-  const next = findNextDose(phone.db, new Date(phone.now), () => '');
-  expect(next?.at).toBe(`2026-${dose}T09:00:00.000Z`);
-});
-
-it.each([
-  ['another device has told of it', '2026-06-01T09:00:00.000Z'],
-  ['it is entered afterwards, when only last Thursday was left for it', '2026-05-28T09:00:00.000Z'],
-])('asks for no Thursday between Monday’s injection and the move once %s', (_, slot) => {
-  const phone = openMedication();
-  const id = phone.service.createMedication(PEN);
-  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25' });
-  phone.service.logDose(taken(id, '2026-05-25T09:00:00.000Z'));
-  phone.now = '2026-06-05T20:00:00.000Z';
-  phone.service.saveRegimen(id, { ...MONDAYS, startDate: '2026-05-25', recurrence: on('thu') });
-  const next = () => findNextDose(phone.db, new Date(phone.now), () => '')?.at;
-  expect(next()).toBe('2026-06-04T09:00:00.000Z');
-  phone.service.logDose(taken(id, slot, '2026-06-01T09:00:00.000Z'));
-  expect(next()).toBe('2026-06-11T09:00:00.000Z');
-});
-
-it('asks for the first dose though its day was moved twice before it', () => {
-  const { service, at } = open();
-  const id = service.createMedication(PEN);
-  for (const day of ['wed', 'thu', 'fri'] as const) {
-    service.saveRegimen(id, {
-      ...MONDAYS,
-      ...BERLIN,
-      startDate: '2026-06-02',
-      recurrence: on(day),
-    });
-  }
-  expect(at('2026-06-01T10:00:00+02:00').when).toBe('Fri, 09:00');
 });
 
 it('never asks twice for a dose whose time was moved after it was taken', () => {
