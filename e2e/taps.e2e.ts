@@ -54,6 +54,9 @@ it('adds a food to the meal without closing the meal below', async () => {
   ] as const) {
     await page.getByTestId('food-search').fill(food);
     const row = page.getByTestId('food-row').filter({ hasText: new RegExp(food, 'i') });
+    await row.first().waitFor();
+    // A tap on a list that is just being drawn anew opens nothing.
+    await settled(page);
     await row.first().getByRole('button').first().tap();
     const add = page.getByTestId('food-add');
     await add.waitFor();

@@ -1,6 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { launchBrowser, openContext } from '../support/browser';
+import { filmScenes } from '../support/garden-3d';
 import { keepRealClock } from '../support/moment';
 import { type Gallery, openGallery } from './gallery';
 
@@ -13,6 +14,7 @@ let page: Page;
 beforeAll(async () => {
   [gallery, browser] = await Promise.all([openGallery(), launchBrowser()]);
   page = await (await openContext(browser)).newPage();
+  await filmScenes(page);
   await page.goto(gallery.address('scene', { scheme: 'light' }));
 });
 afterAll(async () => {
