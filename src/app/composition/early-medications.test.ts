@@ -92,6 +92,16 @@ const DAYS = {
 it.each([
   ['a week', '2026-06-08', 'mon', 'thu 09:00', 2, 'mon 21:00', false],
   [
+    'a week, on the dose last taken',
+    '2026-06-08',
+    'mon',
+    'thu 09:00',
+    0.25,
+    'mon 21:00',
+    false,
+    0.25,
+  ],
+  [
     'two months between two injections',
     '2026-08-03',
     'quarter',
@@ -103,11 +113,13 @@ it.each([
   ['half a year', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true],
   ['half a year without a log', '2026-12-01', 'mon', 'mon 09:00', 0.25, 'mon 21:00', true],
   ['half a year for another time', '2026-12-01', 'mon', 'mon 08:00', 0.25, 'mon 08:00', true],
-  ['reminders alone', '2027-12-01', 'quarter', 'thu 09:00', 2, 'quarter 21:00', false, true],
-  ['no more than a trial', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true, true],
+  ['reminders alone', '2027-12-01', 'quarter', 'thu 09:00', 2, 'quarter 21:00', false, null],
+  ['no more than a trial', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true, null],
 ] as const)(
   'knows dose and time of who comes back after %s',
-  async (_, startDate, had, said, doseAmount, then, remindersEnabled, neverLogged?: boolean) => {
+  async (_, startDate, had, said, doseAmount, then, remindersEnabled, lastTaken?:
+    | number
+    | null) => {
     const planOf = (plan: string) => {
       const [days, timeOfDay = ''] = plan.split(' ');
       return { recurrence: DAYS[days as keyof typeof DAYS], timeOfDay };
@@ -117,8 +129,8 @@ it.each([
     const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
     const before = planOf(`${had} 21:00`);
     tablet.medication.saveRegimen(own, { ...MONDAYS, ...before, remindersEnabled: false });
-    const last = taken(own, '2026-06-01T21:00:00.000Z');
-    const logs = neverLogged ? [] : [tablet.medication.logDose(last)];
+    const last = { ...taken(own, '2026-06-01T21:00:00.000Z'), doseAmount: lastTaken ?? 0.5 };
+    const logs = lastTaken === null ? [] : [tablet.medication.logDose(last)];
     await tablet.sync.request('foreground');
 
     let isCutOff = true;

@@ -422,6 +422,7 @@ it('keeps the date of a badge that a new device earns again before it signs in',
   await next.signIn('sara', 'next');
   await phone.sync.request('foreground');
   for (const device of [phone, next]) expect(device.awards()).toEqual({ 'days-1': '2026-03-05' });
+  expect([phone.celebrated(), next.celebrated()]).toEqual([['days-1'], undefined]);
 });
 
 it('flags the water goal that the drinks of two devices reach together', async () => {

@@ -107,6 +107,7 @@ export const createGamificationService = (options: Options): GamificationService
   const today = () => dayOf(clock());
   const isPreview = () => state.getState().previewDrafts;
   let celebrations = 0;
+  let celebratedSince = today();
   let previewAwards: BadgeAward[] = [];
 
   const perRevision = <Entry>(read: () => Entry[]) => {
@@ -149,13 +150,23 @@ export const createGamificationService = (options: Options): GamificationService
       const added = ids.length > 0 ? award(ids) : [];
       if (celebrate && added.length > 0) {
         celebrations += 1;
-        const badgeIds = [
-          ...new Set([...(state.getState().celebration?.badgeIds ?? []), ...added]),
-        ];
+        const { celebration } = state.getState();
+        if (!celebration) celebratedSince = today();
+        const badgeIds = [...new Set([...(celebration?.badgeIds ?? []), ...added])];
         state.setState({ celebration: { key: celebrations, badgeIds } });
       }
       return added;
     });
+
+  /** On a new phone, the welcome journey earns anew what its account has had for long. */
+  const dropOldNews = () => {
+    const { celebration } = state.getState();
+    if (!celebration) return;
+    const old = awards().flatMap((each) => (each.awardedOn < celebratedSince ? each.badgeId : []));
+    const badgeIds = celebration.badgeIds.filter((id) => !old.includes(id));
+    if (badgeIds.length === celebration.badgeIds.length) return;
+    state.setState({ celebration: badgeIds.length > 0 ? { ...celebration, badgeIds } : null });
+  };
 
   const changeDays = (change: (context: WriteContext) => boolean): boolean => {
     const hasChanged = orElse(false, writeIfChanged(change));
@@ -212,6 +223,7 @@ export const createGamificationService = (options: Options): GamificationService
     setPullUnfinished: (isUnfinished) =>
       orElse(undefined, () => store.writePullUnfinished(db, isUnfinished)),
     syncCompleted: async () => {
+      dropOldNews();
       evaluate({ celebrate: false });
       await backfill({ afterSync: true });
       // The drinks of two devices can reach the goal only together.

@@ -23,7 +23,14 @@ import {
   regimenFields,
 } from './records';
 import { longestGap } from './schedule/calendar';
-import { getMedication, getRegimen, listDoseLogs, listMedications, mergeMedication } from './store';
+import {
+  getMedication,
+  getRegimen,
+  isDoseChangedSince,
+  listDoseLogs,
+  listMedications,
+  mergeMedication,
+} from './store';
 
 type Held = { journey: readonly string[]; added: readonly string[] };
 
@@ -165,10 +172,17 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   if (!lastDay || !medication || !schedule) return;
   // Some injections are months apart.
   const longPause = Math.max(LONG_PAUSE_MS, 3 * longestGap(own ?? schedule));
-  if (daysBetween(lastDay, schedule.startDate) * DAY_MS <= longPause) return;
+  const isPaused = daysBetween(lastDay, schedule.startDate) * DAY_MS > longPause;
+  // Many change their dose in the dose's own form alone.
+  const isTaken =
+    last?.doseAmount === medication.doseAmount &&
+    last.doseUnit === medication.doseUnit &&
+    !isDoseChangedSince(db, kept, last.takenAt ?? '');
+  if (!isPaused && !isTaken) return;
   const { dose_amount, dose_unit } = medicationFields(medication);
   const dose_since = context.clock().toISOString();
   upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit, dose_since });
+  if (!isPaused) return;
   // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
   const isProposed = schedule.timeOfDay === DEFAULT_REMINDER_TIME;
   const isOwnTime = own !== null && isProposed && apartness(schedule, own) < DAY_MS;
