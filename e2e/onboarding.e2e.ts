@@ -110,6 +110,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
       goalWeightKg: 70,
     });
     expect(getLocal(db, 'onboarding_completed_at')).not.toBeNull();
+    expect(getLocal(db, 'reminders.new_phone')).toBe('asked');
   });
   fs.rmSync(folder, { recursive: true, force: true });
   // Two whole starts of a browser.

@@ -12,7 +12,7 @@ import { readScheduleSnapshot } from '@/features/medication';
 import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
-import { isQuestionDue } from '@/features/reminders/new-phone';
+import { isQuestionDue, noteAsked } from '@/features/reminders/new-phone';
 import { browserHealthClient } from '@/platform/health';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
@@ -147,6 +147,8 @@ it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
   for (const id of ids) journey.medication.saveRegimen(id, FRIDAYS);
   // A dose is logged, and the page ends, before the first sync.
   journey.sync.dispose();
+  const hasAsked = name === 'another one';
+  if (hasAsked) noteAsked(fresh.db);
   await journey.session.signIn(await signInAs(server.url, account, 'fresh'));
   journey.completeOnboarding();
   logs.push(journey.medication.logDose(taken(ids[0]!, '2026-06-05T09:00:00.000Z')));
@@ -154,7 +156,8 @@ it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
   const after = fresh.boot();
   await after.start();
   // The account's own schedules come to a phone that never asked whether it may remind of them.
-  expect(isQuestionDue(fresh.db)).toBe(had?.[0].active === true && had[1] !== null);
+  const isReminded = had?.[0].active === true && had[1] !== null;
+  expect(isQuestionDue(fresh.db)).toBe(isReminded && !hasAsked);
 
   for (const { sync, dispose, medication } of [after, before]) {
     await sync.request('foreground');

@@ -58,6 +58,14 @@ export const useQuestionOnNewPhone = (): void => {
   }, [runtime, isFocused, lastSyncedAt]);
 };
 
+/** For a screen that asks by itself: the question after a sign-in would be the second within a minute. */
+export const useAsksForReminders = (): void => {
+  const runtime = useReminderRuntime();
+  useEffect(() => {
+    if (runtime) noteAsked(runtime.db);
+  }, [runtime]);
+};
+
 /** Whether reminders arrive while the application is closed; null while they are not allowed at all. */
 export const useArrivesWhileClosed = (): boolean | null => {
   const { status } = useReminderPermission();

@@ -7,10 +7,12 @@ import { listReminded } from '@/features/medication';
 
 const KEY = 'reminders.new_phone';
 const DUE = 'due';
+const ASKED = 'asked';
 
 /** In the commit that binds an account: what there is by then did not come with it. */
-export const awaitSchedules = (db: Database): void =>
-  setLocal(db, KEY, JSON.stringify(listReminded(db)));
+export const awaitSchedules = (db: Database): void => {
+  if (getLocal(db, KEY) !== ASKED) setLocal(db, KEY, JSON.stringify(listReminded(db)));
+};
 
 /** After a whole pull. Only the first one counts. */
 export const settleSchedules = (db: Database): void => {
@@ -22,4 +24,4 @@ export const settleSchedules = (db: Database): void => {
 
 export const isQuestionDue = (db: Database): boolean => getLocal(db, KEY) === DUE;
 
-export const noteAsked = (db: Database): void => deleteLocal(db, KEY);
+export const noteAsked = (db: Database): void => setLocal(db, KEY, ASKED);

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useReminderPermission } from '@/features/reminders';
+import { useAsksForReminders, useReminderPermission } from '@/features/reminders';
 import { useHealthImport } from '@/features/sleep';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Switch, VemuIcon } from '@/ui';
@@ -43,6 +43,7 @@ export const OnboardingPermissionsScreen = ({
 const NotificationCard = () => {
   const { t } = useTranslator();
   const { status, request } = useReminderPermission();
+  useAsksForReminders();
   const title = t('onboarding.permissions.notifications.title');
   return (
     <IconCard
