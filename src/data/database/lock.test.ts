@@ -11,9 +11,9 @@ const LOCK = path.resolve('src/data/database/lock.ts');
 const hold = async (file: string, tellsStartTimes: boolean) => {
   const script = `const { lockFile } = await import(${JSON.stringify(LOCK)});
     lockFile(${JSON.stringify(file)}, ${tellsStartTimes});
-    console.log('held');
+    setTimeout(() => (gc(), setTimeout(() => console.log('held'), 50)));
     setInterval(() => {}, 1000);`;
-  const args = ['--import', 'tsx', '--input-type=module', '--eval', script];
+  const args = ['--expose-gc', '--import', 'tsx', '--input-type=module', '--eval', script];
   const holder = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] });
   onTestFinished(() => void holder.kill('SIGKILL'));
   await once(holder.stdout, 'data');

@@ -48,15 +48,24 @@ const processMark = (pid: number): string => {
  */
 const lockByTransaction = (file: string): Unlock => {
   const connection = new Sqlite(`${file}.db`, { timeout: 0 });
+  HELD.add(connection);
   try {
     connection.exec('BEGIN EXCLUSIVE');
   } catch (error) {
-    connection.close();
+    release(connection);
     throw (error as { code?: string }).code === 'SQLITE_BUSY'
       ? inUse(file, 'another process')
       : error;
   }
-  return () => void connection.close();
+  return () => release(connection);
+};
+
+/** A connection that nobody knows is cleared away at some time, and its lock with it. */
+const HELD = new Set<Sqlite.Database>();
+
+const release = (connection: Sqlite.Database): void => {
+  HELD.delete(connection);
+  connection.close();
 };
 
 const inUse = (file: string, owner: string) =>
