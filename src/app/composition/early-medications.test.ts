@@ -117,9 +117,7 @@ it.each([
   ['no more than a trial', '2026-12-01', 'mon', 'thu 09:00', 0.25, 'thu 09:00', true, null],
 ] as const)(
   'knows dose and time of who comes back after %s',
-  async (_, startDate, had, said, doseAmount, then, remindersEnabled, lastTaken?:
-    | number
-    | null) => {
+  async (_, startDate, had, said, doseAmount, then, remindersEnabled, dose?: number | null) => {
     const planOf = (plan: string) => {
       const [days, timeOfDay = ''] = plan.split(' ');
       return { recurrence: DAYS[days as keyof typeof DAYS], timeOfDay };
@@ -129,8 +127,8 @@ it.each([
     const own = tablet.medication.createMedication({ ...PEN, doseAmount: 2 });
     const before = planOf(`${had} 21:00`);
     tablet.medication.saveRegimen(own, { ...MONDAYS, ...before, remindersEnabled: false });
-    const last = { ...taken(own, '2026-06-01T21:00:00.000Z'), doseAmount: lastTaken ?? 0.5 };
-    const logs = lastTaken === null ? [] : [tablet.medication.logDose(last)];
+    const last = { ...taken(own, '2026-06-01T21:00:00.000Z'), doseAmount: dose ?? 0.5 };
+    const logs = dose === null ? [] : [tablet.medication.logDose(last)];
     await tablet.sync.request('foreground');
 
     let isCutOff = true;
