@@ -108,6 +108,28 @@ it('counts every quick tap on one control, and on neighbours', async () => {
   await page.getByRole('radio', { name: 'Okay', checked: true }).waitFor();
 });
 
+it.each(['finger', 'mouse'])('presses by %s what moves away meanwhile', async (by) => {
+  const page = await open('');
+  const add = page.getByTestId('open-water-add');
+  await add.waitFor();
+  await settled(page);
+  await add.scrollIntoViewIfNeeded();
+  const box = await add.boundingBox();
+  if (!box) throw new Error('Nothing there to press');
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const device = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    device.send('Input.dispatchTouchEvent', { type, touchPoints });
+
+  await page.mouse.move(x, y);
+  await (by === 'mouse' ? page.mouse.down() : touch('touchStart', [{ x, y }]));
+  await add.evaluate((button) => {
+    button.style.translate = '0 -60px';
+  });
+  await (by === 'mouse' ? page.mouse.up() : touch('touchEnd', []));
+  await page.getByTestId('open-water').getByText('1 glass', { exact: true }).waitFor();
+});
+
 it('closes the card over a button that nobody sees, and does not press it', async () => {
   const page = await open('/open/water');
   await tap(page, 'water-quick-glass');

@@ -8,6 +8,8 @@ const CLICK_DELAY_MS = 1000;
 type Touch = { control: HTMLElement; name: string | null; x: number; y: number };
 
 type Tap = Touch & {
+  /** Where the control was. */
+  box: DOMRect;
   pointerId: number;
   isMouse: boolean;
   isSecond: boolean;
@@ -55,6 +57,7 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
       const touch = touchOf(event);
       current = {
         ...touch,
+        box: touch.control.getBoundingClientRect(),
         pointerId: event.pointerId,
         isMouse: event.pointerType === 'mouse',
         isSecond: isSecond(touch, event.timeStamp),
@@ -90,8 +93,10 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
       if (event.timeStamp - current.liftedAt > CLICK_DELAY_MS) return;
       const isRepeated = current.isSecond && isBrieflyCovered(last);
       if (isRepeated || !current.isSecond) awaitAnswer(last);
-      if (current.isSecond || hasFallenThrough(event, current)) drop(event);
+      const isMissed = !current.isSecond && hasFallenThrough(event, current);
+      if (current.isSecond || isMissed) drop(event);
       if (isRepeated) last.control.click();
+      if (isMissed && isPushedAway(event, current)) current.control.click();
     },
   };
 
@@ -125,6 +130,14 @@ const touchAt = ({ control: { ownerDocument: page }, x, y }: Touch): Touch =>
 /** The browser looks for the target anew, and the touch itself may have changed the screen. */
 const hasFallenThrough = (event: PointerEvent, { control, ...place }: Touch): boolean =>
   touchOf(event).control !== control && touchAt({ control, ...place }).control !== control;
+
+/** What has just come above a control moves it on under the finger. It was meant all the same. */
+const isPushedAway = ({ clientX, clientY }: PointerEvent, { control, name, box }: Tap): boolean => {
+  const { left, top } = control.getBoundingClientRect();
+  // A finger that slid off the control has let it go.
+  const [x, y] = [clientX + left - box.left, clientY + top - box.top];
+  return touchAt({ control, name, x, y }).control === control;
+};
 
 const isBrieflyCovered = ({ control, x, y }: Touch): boolean => {
   const [top, ...others] = control.ownerDocument.elementsFromPoint(x, y);
