@@ -200,6 +200,25 @@ it('shows the Jalali week from the right, and repeats a meal on an earlier day',
   expect(await page.getByTestId('repeat-lunch').count()).toBe(0);
 });
 
+it('keeps the foods in their place when the categories come', async () => {
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  const page = await open('/nutrition/log?meal=lunch', {
+    fill: (db) => void rememberFood(db, () => new Date(0), foodOf('Soup', {})),
+    before: (page) =>
+      page.route('**/v1/foods/categories', async (route) => {
+        await answered;
+        await route.continue();
+      }),
+  });
+  const add = page.getByTestId('quick-add');
+  await add.waitFor();
+  const place = await add.boundingBox();
+  answer();
+  await page.getByTestId('category-fruit').waitFor();
+  expect(await add.boundingBox()).toEqual(place);
+});
+
 it('asks for one page of a category at a time, until an empty one', async () => {
   const page = await open('/nutrition/log?meal=lunch');
   await press(page, 'category-fruit');

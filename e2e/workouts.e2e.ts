@@ -336,6 +336,26 @@ it('shows the coach’s plan, plans without him when the model is gone, and turn
   await page.getByTestId('coach-card').waitFor({ state: 'detached' });
 });
 
+it('leaves the choices in their place while a plan is made for them', async () => {
+  const { page, find } = await newPhone(trainEveryDay);
+  await page.goto(`${appUrl}/workout/day`);
+  await find('gym-stats').waitFor();
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/v1/workouts/plan', async (route) => {
+    await answered;
+    await route.continue();
+  });
+  const tired = page.getByRole('radio', { name: /^Tired/ });
+  const place = await tired.boundingBox();
+  await tired.tap();
+  await page.getByTestId('gym-stats').waitFor({ state: 'hidden' });
+  expect(await tired.boundingBox()).toEqual(place);
+  answer();
+  await find('gym-stats').waitFor();
+  expect(await tired.boundingBox()).toEqual(place);
+});
+
 it('forgets overnight that another plan was asked for', async () => {
   const { page, find, tap } = await newPhone(trainEveryDay);
   await page.goto(appUrl);

@@ -73,10 +73,11 @@ export const SearchBlock = ({
           {t(voice.message)}
         </AppText>
       )}
-      {isBlank && categories.length > 0 && (
+      {/* Its row is there from the start, or the foods below would move under the finger. */}
+      {isBlank && categories?.length !== 0 && (
         <ChipRow
           label={t('nutrition.categories.label')}
-          options={(['all', ...categories] as const).map((value) => ({
+          options={(['all', ...(categories ?? [])] as const).map((value) => ({
             value,
             label: t(`nutrition.categories.${value}`),
           }))}

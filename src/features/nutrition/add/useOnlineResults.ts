@@ -112,10 +112,10 @@ export const useOnlineResults = (
   };
 };
 
-/** Those that hold a food; none while the server cannot be reached. */
-export const useCategories = (): FoodCategory[] => {
+/** Those that hold a food; none while the server cannot be reached, and null before it has answered. */
+export const useCategories = (): FoodCategory[] | null => {
   const service = useNutritionService();
-  const [categories, setCategories] = useState<FoodCategory[]>([]);
+  const [categories, setCategories] = useState<FoodCategory[] | null>(null);
   useEffect(() => {
     let isShown = true;
     let stopWaiting = () => {};
@@ -123,7 +123,9 @@ export const useCategories = (): FoodCategory[] => {
       service.foodCategories().then(
         (counts) => isShown && setCategories(counts.map(({ id }) => id)),
         () => {
-          if (isShown) stopWaiting = askLater(ask);
+          if (!isShown) return;
+          setCategories([]);
+          stopWaiting = askLater(ask);
         },
       );
     void ask();

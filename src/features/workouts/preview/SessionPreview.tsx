@@ -2,7 +2,17 @@ import { useRef } from 'react';
 import { View } from 'react-native';
 import { useLatestWeight } from '@/features/body';
 import type { Translator } from '@/i18n';
-import { AppText, Button, Card, InfoNote, Screen, Segmented, spacing, useFocusAfter } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  InfoNote,
+  Screen,
+  Segmented,
+  spacing,
+  useFocusAfter,
+  webStyle,
+} from '@/ui';
 import { CoachCard } from '../coach/CoachCard';
 import { GymStats } from '../components/GymStats';
 import { GROW } from '../components/look';
@@ -139,14 +149,16 @@ const PlanView = ({ request, preview, onOpenExercise }: BodyProps) => {
   const weightKg = useLatestWeight()?.weightKg ?? null;
   const { choices, choose, plan, status } = preview;
   const isToday = request.source.kind === 'today';
+  const stats = plan
+    ? { ...planStats(plan), kcal: planKcal(plan, weightKg) }
+    : { minutes: 0, moves: 0, kcal: weightKg && 0 };
   return (
     <>
-      {plan && (
-        <GymStats
-          {...planStats(plan)}
-          kcal={planKcal(plan, weightKg)}
-          kcalLabel="workouts.sheet.kcal"
-        />
+      {/* Their place is kept for them, or the choices below would move under the finger. */}
+      {(plan || status === 'loading') && (
+        <View style={!plan && webStyle({ visibility: 'hidden' })}>
+          <GymStats {...stats} kcalLabel="workouts.sheet.kcal" />
+        </View>
       )}
       <View style={{ gap: spacing.sm }}>
         <SectionHead title="workouts.sheet.feel" hint="workouts.sheet.feelHint" />
