@@ -39,22 +39,22 @@ const scan = (days: number, rest: Partial<ScanSession> = {}): ScanSession => ({
   ...rest,
 });
 
-it.each([
-  [29, null, null],
-  [30, -2, null],
-  [60, -2, null],
-  [61, null, null],
-  [180, null, -2],
-  [181, null, null],
+it.each<[ages: number[], since30: number | null, since90: number | null]>([
+  [[24], null, null],
+  [[25], 25, null],
+  [[28, 56, 84], 28, 84],
+  [[7, 14, 21, 28, 35], 28, null],
+  [[20, 60], 60, null],
+  [[61, 74], null, null],
+  [[75], null, 75],
+  [[60, 120], 60, 120],
+  [[180], null, 180],
+  [[181], null, null],
 ])(
-  'compares with a reading of %i days before only where that is about right',
-  (days, since30, since90) => {
-    expect(trendChanges([reading(0, 50.1), reading(days, 52.1)])).toMatchObject({
-      latest: { value: 50.1 },
-      sincePrevious: -2,
-      since30,
-      since90,
-    });
+  'of readings %j days old, takes the one nearest to 30 and to 90 days',
+  (ages, since30, since90) => {
+    const points = [reading(0, 0), ...ages.map((age) => reading(age, -age))];
+    expect(trendChanges(points)).toMatchObject({ sincePrevious: ages[0], since30, since90 });
   },
 );
 

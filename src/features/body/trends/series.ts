@@ -124,17 +124,20 @@ export const trendChanges = (points: readonly MetricPoint[]): TrendChanges | nul
   if (!latest) return null;
   const since = (earlier?: MetricPoint) =>
     earlier ? roundTo(latest.value - earlier.value, 2) : null;
-  // A reading more than twice as old would not tell of "about" that many days.
-  const overAbout = (days: number) => {
+  // Younger ones too: whoever is measured every four weeks has one of 28 days.
+  const overAbout = (days: number, youngest: number, oldest: number) => {
     const age = (point: MetricPoint) => (timeOf(latest) - timeOf(point)) / DAY_MS;
-    const earlier = sorted.findLast((point) => age(point) >= days);
-    return earlier && age(earlier) <= 2 * days ? since(earlier) : null;
+    const distance = (point: MetricPoint) => Math.abs(age(point) - days);
+    const [nearest] = sorted
+      .filter((point) => age(point) >= youngest && age(point) <= oldest)
+      .sort((a, b) => distance(a) - distance(b));
+    return since(nearest);
   };
   return {
     latest,
     sincePrevious: since(sorted.at(-2)),
-    since30: overAbout(30),
-    since90: overAbout(90),
+    since30: overAbout(30, 25, 60),
+    since90: overAbout(90, 75, 180),
   };
 };
 
