@@ -17,7 +17,7 @@ beforeEach(async () => {
 
 /** A phone whose person types a name on the server's page for local accounts. */
 const createPhone = () => {
-  const person = { name: 'anna' };
+  const person = { name: 'anna', isOffline: false };
   const token = async (provider: ProviderId, nonce?: string): Promise<string> => {
     // The server knows a person by the name, whichever button was pressed.
     const asked = { provider, name: `${person.name} ${provider}`, nonce };
@@ -47,7 +47,8 @@ const createPhone = () => {
     const services = createAppServices({
       db,
       tokenStore,
-      fetch,
+      fetch: (url, init) =>
+        person.isOffline ? Promise.reject(new TypeError('offline')) : fetch(url, init),
       clock: systemClock,
       randomBytes: secureRandomBytes,
       config: { ...appConfig, apiBaseUrl: server.url },
@@ -62,7 +63,8 @@ const createPhone = () => {
   return { db, person, tokenStore, open };
 };
 
-type Services = Awaited<ReturnType<ReturnType<typeof createPhone>['open']>>;
+type Phone = ReturnType<typeof createPhone>;
+type Services = Awaited<ReturnType<Phone['open']>>;
 
 const unasked = () => Promise.reject(new Error('There is nothing to ask'));
 
@@ -83,6 +85,15 @@ const liveOnAfterRevocation = async (services: Services) => {
   services.hydration.deleteWater(services.hydration.addWater(500));
 };
 
+const APPLE_FIRST = ['anna apple', 'berta google', 'anna google'];
+const GOOGLE_FIRST = ['anna google', 'anna apple', 'berta google'];
+
+const signOutOffline = async ({ person }: Phone, { auth }: Services) => {
+  person.isOffline = true;
+  await auth.signOut();
+  person.isOffline = false;
+};
+
 const REVOKED = { status: 'signed_out', revoked: true };
 const WATER_ML = 100 + 21 * 250;
 
@@ -99,7 +110,7 @@ const waterOf = async (provider: ProviderId) => {
   return waterOn(phone.db);
 };
 
-describe('another account on a phone with entries that are on no server', () => {
+describe('another account on a phone with entries that no server may have', () => {
   it('takes nothing over when the person goes back, and the first one gets it all', async () => {
     const { db, tokenStore, open } = createPhone();
     const services = await open();
@@ -108,7 +119,7 @@ describe('another account on a phone with entries that are on no server', () => 
     const ask = vi.fn(async () => false);
 
     expect(await services.auth.signInWith('apple', ask)).toBe(false);
-    expect(ask.mock.calls).toEqual([[{ count: 42, isAccountGone: false }]]);
+    expect(ask.mock.calls).toEqual([[{ count: 43, mayBeLastCopy: true }]]);
     expect([services.authStore.getState(), tokenStore.current()]).toEqual([REVOKED, null]);
     expect([readSyncState(db).userId, waterOn(db)]).toEqual([userId, WATER_ML]);
 
@@ -176,11 +187,49 @@ describe('another account on a phone with entries that are on no server', () => 
       expect(waterOn(tablet.db)).toBe(250);
       expect(await signIn(true)).toBe(true);
       expect(waterOn(tablet.db)).toBe(0);
-      expect(asked).toEqual(Array(2 * times).fill({ count: 1, isAccountGone: true }));
+      expect(asked).toEqual(Array(2 * times).fill({ count: 1, mayBeLastCopy: true }));
     }
     services.dispose();
     other.dispose();
   });
+
+  it.each<[string, string[], (tablet: Phone, services: Services) => Promise<unknown>]>([
+    ['learns of it', APPLE_FIRST, (_, { sync }) => sync.request('foreground')],
+    ['is closed', APPLE_FIRST, async () => {}],
+    ['is signed out without a connection', APPLE_FIRST, signOutOffline],
+    // It held a copy then, and only the same person's next sign-in tells that there is no other.
+    ['was signed out before', GOOGLE_FIRST, async () => {}],
+  ])(
+    'is asked each time, whoever comes, when the account was deleted elsewhere and this device %s',
+    async (state, ways, meanwhile) => {
+      const [tablet, phone] = [createPhone(), createPhone()];
+      let services = await tablet.open();
+      await services.auth.signInWith('google', unasked);
+      for (let glass = 0; glass < 31; glass += 1) services.hydration.addWater(250);
+      await services.sync.request('foreground');
+      if (state === 'was signed out before') await services.auth.signOut();
+      const other = await phone.open();
+      await other.auth.signInWith('google', unasked);
+      await other.auth.deleteAccount();
+      other.dispose();
+      await meanwhile(tablet, services);
+
+      const ask = vi.fn(async () => false);
+      for (const way of [...ways, ...ways]) {
+        services.dispose();
+        services = await tablet.open();
+        const [name, provider] = way.split(' ') as [string, ProviderId];
+        tablet.person.name = name;
+        expect(await services.auth.signInWith(provider, ask), way).toBe(false);
+        expect(ask.mock.lastCall, way).toEqual([{ count: 31, mayBeLastCopy: true }]);
+        expect(waterOn(tablet.db)).toBe(31 * 250);
+      }
+      expect(ask).toHaveBeenCalledTimes(2 * ways.length);
+      expect(await services.auth.signInWith('apple', async () => true)).toBe(true);
+      expect(waterOn(tablet.db)).toBe(0);
+      services.dispose();
+    },
+  );
 
   it('asks nothing when all was sent, or when the earlier account was deleted', async () => {
     const { db, person, open } = createPhone();

@@ -1,4 +1,9 @@
-import { countEntriesAtStake, eraseAccount } from '@/data/account';
+import {
+  countEntriesAtStake,
+  eraseAccount,
+  noteAccountLeft,
+  noteAccountsGone,
+} from '@/data/account';
 import { countPendingOps, type SyncScheduler, type SyncStore } from '@/data/sync';
 import { createAuthApi } from '@/features/auth/api';
 import { availableProviders } from '@/features/auth/providers';
@@ -32,7 +37,11 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     phoneSignIn: config.phoneSignIn,
     device: () => ({ device_id: deviceId, platform: deviceKind, app_version: config.appVersion }),
     language,
-    countAtStake: (userId, earlierIds) => countEntriesAtStake(db, entities, userId, earlierIds),
+    countAtStake: (userId, earlierIds = []) => {
+      noteAccountsGone(db, earlierIds);
+      return countEntriesAtStake(db, entities, userId);
+    },
+    onLeft: () => noteAccountLeft(db),
     eraseLocalAccount: () => {
       try {
         eraseAccount(db, entities);

@@ -1,25 +1,44 @@
 import type { Database } from '@/data/database';
+import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readSyncState, type SyncStore } from '@/data/sync';
 
 export type EntriesAtStake = {
   count: number;
-  /** No account has them any more, so there is none to sign in with instead. */
-  isAccountGone: boolean;
+  /** Their account may have been deleted, also with all that it was sent. */
+  mayBeLastCopy: boolean;
 };
 
+const LEFT = 'account.left';
+
 /**
- * How many entries of another account exist on this device alone, and would be gone for good if this
- * one took it over. Whoever signs in is asked first.
+ * The server has confirmed that the person signed out, so the account exists and keeps what it was
+ * sent. Nobody can know that of a session which ended in any other way: the server answers the same
+ * whether the account is gone or only this device was signed out.
+ */
+export const noteAccountLeft = (db: Database): void => setLocal(db, LEFT, '1');
+
+/** Belongs to every sign-in: its answer tells which accounts of the same person no longer exist. */
+export const noteAccountsGone = (db: Database, goneIds: readonly string[]): void => {
+  const { userId: bound } = readSyncState(db);
+  if (bound !== null && goneIds.includes(bound)) forgetAccountLeft(db);
+};
+
+/** Belongs in the commit that binds an account: the next sign-out has to be confirmed anew. */
+export const forgetAccountLeft = (db: Database): void => deleteLocal(db, LEFT);
+
+/**
+ * How many entries of another account may exist on this device alone, and would be gone for good if
+ * this one took it over. Whoever signs in is asked first.
  */
 export const countEntriesAtStake = (
   db: Database,
   stores: readonly SyncStore[],
   userId: string,
-  earlierIds: readonly string[] = [],
 ): EntriesAtStake => {
   const { userId: bound } = readSyncState(db);
-  if (bound === null || bound === userId) return { count: 0, isAccountGone: false };
-  const isAccountGone = earlierIds.includes(bound);
-  const count = isAccountGone ? 'countEntries' : 'countUnsent';
-  return { count: stores.reduce((sum, store) => sum + store[count](db), 0), isAccountGone };
+  if (bound === null || bound === userId) return { count: 0, mayBeLastCopy: false };
+  const mayBeLastCopy = getLocal(db, LEFT) === null;
+  const countIn = (store: SyncStore) =>
+    Math.max(store.countUnsent(db), mayBeLastCopy ? store.countEntries(db) : 0);
+  return { count: stores.reduce((sum, store) => sum + countIn(store), 0), mayBeLastCopy };
 };

@@ -8,6 +8,7 @@ import {
   type SyncStore,
 } from '@/data/sync';
 import { clearAccountKeys } from './account-keys';
+import { forgetAccountLeft } from './at-stake';
 import { emitLocalDataCleared } from './local-data-signal';
 import { markScrubDue, scrubIfDue } from './scrub';
 
@@ -30,6 +31,7 @@ export const bindAccount = (
   // One transaction: were the account bound first, a page that dies before the previous person's
   // rows are gone would hand them to the new account.
   const binding = db.transaction((): AccountBinding => {
+    forgetAccountLeft(db);
     const previous = readSyncState(db).userId;
     if (previous === userId) return 'same';
     if (previous !== null) {

@@ -22,7 +22,7 @@ const SESSION = {
 
 const ask = () => Promise.reject(new Error('There is nothing to ask'));
 
-const NOTHING = { count: 0, isAccountGone: false };
+const NOTHING = { count: 0, mayBeLastCopy: false };
 
 const offline = () => new ApiError('errors.network', null);
 
@@ -84,7 +84,7 @@ describe('signing in', () => {
     ['a code by e-mail', (auth, ask) => auth.verifyEmail('c', '123456', ask)],
     ['a code by SMS', (auth, ask) => auth.verifyPhone('c', '123456', ask)],
   ])('with %s deletes nothing of another account unasked', async (_way, signIn) => {
-    const entries = { count: 3, isAccountGone: false };
+    const entries = { count: 3, mayBeLastCopy: false };
     const { auth, sent, events } = start(undefined, (userId) =>
       userId === 'a' ? entries : NOTHING,
     );

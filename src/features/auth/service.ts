@@ -7,8 +7,8 @@ import { normalisePhone, PHONE_REGION } from './contact';
 import type { ProviderCredential, ProviderId, SignInProvider } from './providers';
 
 /**
- * Asks whether these entries of another account, which are on no server, may be deleted from this
- * device. With no for an answer nobody is signed in, and everything stays.
+ * Asks whether these entries of another account, which perhaps no server has, are to be deleted from
+ * this device. With no for an answer nobody is signed in, and everything stays.
  */
 export type AskToDelete = (entries: EntriesAtStake) => Promise<boolean>;
 
@@ -39,6 +39,8 @@ type Options = {
   language: () => string;
   /** The entries that this account's sign-in would delete for good. */
   countAtStake: (userId: string, earlierIds?: readonly string[]) => EntriesAtStake;
+  /** After the server has confirmed a sign-out. */
+  onLeft?: () => void;
   /** Removes the deleted account's data from this device. */
   eraseLocalAccount?: () => void;
   /**
@@ -61,6 +63,7 @@ export const createAuthService = ({
   device,
   language,
   countAtStake,
+  onLeft,
   eraseLocalAccount,
   sendUnsent,
   timers = realTimers,
@@ -120,7 +123,7 @@ export const createAuthService = ({
 
     signOut: async () => {
       if (sendUnsent && session.isSignedIn()) await settledWithin(sendUnsent(), timers);
-      await settledWithin(accountApi.logout(), timers);
+      if (await settledWithin(accountApi.logout(), timers)) onLeft?.();
       await signOutOfProviders();
       await session.signOut();
     },
@@ -149,12 +152,13 @@ export const createAuthService = ({
   };
 };
 
-const settledWithin = (work: Promise<unknown>, timers: Timers): Promise<void> =>
+/** True when the work has succeeded by then. */
+const settledWithin = (work: Promise<unknown>, timers: Timers): Promise<boolean> =>
   new Promise((resolve) => {
-    const timer = timers.set(resolve, SIGN_OUT_WAIT_MS);
-    const finish = () => {
+    const timer = timers.set(() => resolve(false), SIGN_OUT_WAIT_MS);
+    const finish = (isDone: boolean) => () => {
       timers.clear(timer);
-      resolve();
+      resolve(isDone);
     };
-    work.then(finish, finish);
+    work.then(finish(true), finish(false));
   });

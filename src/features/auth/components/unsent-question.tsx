@@ -6,7 +6,7 @@ import type { AskToDelete } from '../service';
 
 type Question = { entries: EntriesAtStake; answer: (isYes: boolean) => void };
 
-/** Gives the way to ask before another account's unsent entries are deleted, and the open question. */
+/** Gives the way to ask before another account's entries are deleted, and the open question. */
 export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => {
   const [question, setQuestion] = useState<Question | null>(null);
   const open = useRef<Question['answer'] | null>(null);
@@ -35,12 +35,12 @@ export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => 
   return [ask, question && <UnsentQuestion {...question} />];
 };
 
-const UnsentQuestion = ({ entries: { count, isAccountGone }, answer }: Question) => {
+const UnsentQuestion = ({ entries: { count, mayBeLastCopy }, answer }: Question) => {
   const { t } = useTranslator();
   return (
     <ConfirmDialog
-      title={t('auth.unsent.title', { count })}
-      message={t(isAccountGone ? 'auth.unsent.bodyGone' : 'auth.unsent.body', { count })}
+      title={t(mayBeLastCopy ? 'auth.unsent.titleLast' : 'auth.unsent.title', { count })}
+      message={mayBeLastCopy ? t('auth.unsent.bodyLast') : t('auth.unsent.body', { count })}
       cancelLabel={t('auth.unsent.cancel')}
       confirmLabel={t('auth.unsent.confirm')}
       onCancel={() => answer(false)}

@@ -37,8 +37,10 @@ export const auth = {
     title:
       '{count, plural, one {# entry is only on this phone} other {# entries are only on this phone}}',
     body: '{count, plural, one {It belongs to the account that was used here before. If you continue with this one, it will be deleted for good. To keep it, go back and sign in with the earlier account.} other {They belong to the account that was used here before. If you continue with this one, they will be deleted for good. To keep them, go back and sign in with the earlier account.}}',
-    bodyGone:
-      '{count, plural, one {It belongs to an account that no longer exists. If you continue, it will be deleted here too, for good. To keep it, go back and stay signed out.} other {They belong to an account that no longer exists. If you continue, they will be deleted here too, for good. To keep them, go back and stay signed out.}}',
+    titleLast:
+      '{count, plural, one {# entry may be only on this phone} other {# entries may be only on this phone}}',
+    bodyLast:
+      'The account that was used here before may have been deleted. If you continue with this one, its entries will be deleted from this phone too, for good. To keep them, go back. They stay here as long as nobody signs in with another account.',
     confirm: 'Delete and continue',
     cancel: 'Go back without deleting',
   },

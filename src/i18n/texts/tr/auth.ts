@@ -38,8 +38,10 @@ export const auth = translation('auth', {
     title:
       '{count, plural, one {# kayıt yalnızca bu telefonda} other {# kayıt yalnızca bu telefonda}}',
     body: '{count, plural, one {Daha önce burada kullanılan hesaba ait. Bu hesapla devam edersen kalıcı olarak silinir. Kalmasını istiyorsan geri dön ve önceki hesapla giriş yap.} other {Daha önce burada kullanılan hesaba aitler. Bu hesapla devam edersen kalıcı olarak silinirler. Kalmalarını istiyorsan geri dön ve önceki hesapla giriş yap.}}',
-    bodyGone:
-      '{count, plural, one {Artık var olmayan bir hesaba ait. Devam edersen buradan da kalıcı olarak silinir. Kalmasını istiyorsan geri dön ve giriş yapmadan devam et.} other {Artık var olmayan bir hesaba aitler. Devam edersen buradan da kalıcı olarak silinirler. Kalmalarını istiyorsan geri dön ve giriş yapmadan devam et.}}',
+    titleLast:
+      '{count, plural, one {# kayıt yalnızca bu telefonda olabilir} other {# kayıt yalnızca bu telefonda olabilir}}',
+    bodyLast:
+      'Daha önce burada kullanılan hesap silinmiş olabilir. Bu hesapla devam edersen kayıtları bu telefondan da kalıcı olarak silinir. Kalmalarını istiyorsan geri dön. Başka bir hesapla giriş yapılmadıkça burada kalırlar.',
     confirm: 'Sil ve devam et',
     cancel: 'Silmeden geri dön',
   },
