@@ -69,4 +69,5 @@ const hasEntries = (
   db: Database,
   entities: readonly SyncStore[],
   { workouts }: FeatureServices,
-): boolean => entities.some((store) => store.hasEntries(db)) || workouts.sessions().length > 0;
+): boolean =>
+  entities.some((store) => store.countEntries(db) > 0) || workouts.sessions().length > 0;

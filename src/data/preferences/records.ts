@@ -78,7 +78,6 @@ export const createPreferencesSyncStore = (onChanged?: () => void): SyncStore =>
   },
   resetSyncMetadata: forgetSync,
   clearAccountData: forgetSync,
-  hasEntries: () => false,
   countEntries: () => 0,
   countUnsent: () => 0,
 });

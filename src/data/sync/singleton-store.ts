@@ -24,6 +24,8 @@ export const createSingletonSyncStore = (
     acknowledge: (db, op, serverSeq) => {
       if (op.entity_id === fixedId) store.acknowledge(db, op, serverSeq);
     },
+    // Settings, of which the server writes some. Only a change that it lacks can be lost.
+    countEntries: () => 0,
   };
 };
 

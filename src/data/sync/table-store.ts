@@ -33,7 +33,7 @@ export type SyncStore = {
   acknowledge: (db: Database, op: SyncOp, serverSeq: number) => void;
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
-  hasEntries: (db: Database) => boolean;
+  /** What a person has logged or added. */
   countEntries: (db: Database) => number;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
   countUnsent: (db: Database) => number;
@@ -119,8 +119,6 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
     db.run(`UPDATE ${spec.table} SET field_seq = '{}', deleted_seq = NULL`),
 
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
-
-  hasEntries: (db) => db.all(`SELECT 1 FROM ${spec.table} WHERE deleted = 0 LIMIT 1`).length > 0,
 
   countEntries: (db) => countRows(db, spec),
 

@@ -211,7 +211,6 @@ export const createGamificationService = (options: Options): GamificationService
     syncStores: [ACTIVITY_DAYS, BADGE_AWARDS].map((spec) => ({
       ...createTableSyncStore(spec, changed),
       // Nobody enters these: they are worked out of the entries.
-      hasEntries: () => false,
       countEntries: () => 0,
       countUnsent: () => 0,
     })),
