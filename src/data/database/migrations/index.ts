@@ -32,4 +32,7 @@ export const MIGRATIONS: readonly Migration[] = [
   { version: 16, statements: ['ALTER TABLE water_logs ADD COLUMN drink TEXT'] },
   { version: 17, statements: ['ALTER TABLE dose_logs ADD COLUMN injection_zone TEXT'] },
   { version: 18, statements: DOSE_SINCE },
+  // Added a column `days_since` to regimens and was taken back within the hour. A phone that ran it would
+  // skip another one of this number.
+  { version: 19, statements: [] },
 ];
