@@ -26,8 +26,8 @@ it.each([
   expect(detect(200, loud)).toEqual(sounds);
 });
 
-it('joins the closest neighbours of a night with too many sounds', () => {
+it('joins the closest neighbours of a night with too many sounds, without the pause between them', () => {
   const snores = Array.from({ length: MAX_SOUNDS }, (_, index) => [8 + index * 8, 9 + index * 8]);
   const sounds = detect(17_000, [...snores, [19.5, 20]]);
-  expect(sounds).toEqual(snores.with(1, [16, 20]));
+  expect(sounds).toEqual(snores.with(1, [16, 17.5]));
 });

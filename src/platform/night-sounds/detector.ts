@@ -75,6 +75,7 @@ const placeOf = (sorted: readonly number[], value: number): number => {
   return low;
 };
 
+/** The joined one is as long as both together: their minutes are added up, and the pause was quiet. */
 const joinClosest = (sounds: Sound[]): void => {
   const pair = (index: number) => [sounds[index], sounds[index + 1]] as [Sound, Sound];
   const pauseAfter = (index: number) => pair(index)[1].start - pair(index)[0].end;
@@ -83,8 +84,9 @@ const joinClosest = (sounds: Sound[]): void => {
     if (pauseAfter(index) < pauseAfter(closest)) closest = index;
   }
   const [first, second] = pair(closest);
+  const end = first.end + second.end - second.start;
   const peakDb = Math.max(first.peakDb, second.peakDb);
-  sounds.splice(closest, 2, { ...first, end: second.end, peakDb });
+  sounds.splice(closest, 2, { ...first, end, peakDb });
 };
 
 const tenths = (db: number): number => Math.round(db * 10) / 10;
