@@ -144,6 +144,30 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await find('gym-week').getByText('2 of 7').waitFor();
 });
 
+it('is heard before a hold is over, by its own switch, though the application’s sounds are off', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  await page.addInitScript(() => {
+    const heard = Object.assign(window, { played: 0 });
+    const { start } = AudioBufferSourceNode.prototype;
+    AudioBufferSourceNode.prototype.start = function (...when) {
+      heard.played += 1;
+      start.apply(this, when);
+    };
+  });
+  const items = [wireItem('a', { sets: 3, seconds: 20, rest_s: 10 })];
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
+  await page.goto(`${appUrl}/open/gym`);
+  const played = () => page.evaluate('played');
+  // The first second's sound may be too late to be heard, while it is being fetched.
+  await tap('today-start');
+  await expect.poll(played).toBeGreaterThan(0);
+  await find('player-count').getByText('of 20 seconds').waitFor();
+  await page.evaluate('played = 0');
+  await page.clock.runFor(15_000);
+  // Each of the last three seconds has its own, in real time as sounds are.
+  await expect.poll(played).toBe(3);
+});
+
 it('goes on with a program’s day that a dropped page left, and completes it at its end', async () => {
   const { page, find, tap } = await newPhone((db) => {
     trainEveryDay(db);

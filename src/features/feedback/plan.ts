@@ -53,17 +53,21 @@ export const planFeedback = (
 export const soundId = (kind: FeedbackKind, animal: FeedbackAnimal) => `${kind}_${animal}` as const;
 
 export type Feedback = {
-  /** Anything may be handed in: an unknown kind plays nothing, an unknown animal the panda. */
-  play: (kind: unknown, animal: unknown) => void;
+  /**
+   * Anything may be handed in: an unknown kind plays nothing, an unknown animal the panda. What has a
+   * switch of its own says so in `own`, which goes before the settings.
+   */
+  play: (kind: unknown, animal: unknown, own?: Partial<FeedbackSettings>) => void;
 };
 
 type FeedbackOptions = { device: FeedbackDevice; settings: () => FeedbackSettings };
 
 /** Plays the small moments as the preferences allow just now. It never fails its caller. */
 export const createFeedback = ({ device, settings }: FeedbackOptions): Feedback => ({
-  play: (kind, animal) => {
+  play: (kind, animal, own) => {
     if (!isFeedbackKind(kind)) return;
-    const { haptic, sound } = planFeedback(kind, toFeedbackAnimal(animal), settings());
+    const wishes = { ...settings(), ...own };
+    const { haptic, sound } = planFeedback(kind, toFeedbackAnimal(animal), wishes);
     if (haptic) quietly(() => device.haptic(haptic));
     if (sound) quietly(() => device.sound(sound.kind, sound.animal));
   },

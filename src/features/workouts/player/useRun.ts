@@ -62,7 +62,8 @@ export const useRun = (workout: ActiveWorkout) => {
     if (isDone) finish();
   }, [isDone]);
 
-  const cue = useEffectEvent(() => workouts.playerPrefs().sound && play('tap'));
+  // Its switch stands in the player. The application's sounds, off at first, are another matter.
+  const cue = useEffectEvent(() => workouts.playerPrefs().sound && play('tap', { sound: true }));
   const isCued = phase !== 'rest' && remaining !== null && remaining <= CUE_FROM_S;
   const cuedSecond = isCued && `${index} ${phase} ${remaining}`;
   useEffect(() => {
