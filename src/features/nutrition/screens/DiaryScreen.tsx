@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { useNow } from '@/app/services';
+import { onCareAction } from '@/data/care-actions';
 import { isIsoDate } from '@/data/values';
 import { keepNumbers, type PlainKey, useTranslator } from '@/i18n';
 import { useCamera } from '@/platform/camera';
@@ -62,6 +63,15 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   const half = { flexGrow: 1, flexShrink: 1, flexBasis: HALF_CARD_WIDTH * useFontScale() };
   const choice = { selected, today, logged };
   const select = (day: DayKey) => day <= today && setPicked(day);
+
+  // A meal that was begun above this screen in the evening may be one of the next day.
+  useEffect(
+    () =>
+      onCareAction(
+        (kind, saved) => kind === 'food' && saved?.localDate && setPicked(saved.localDate),
+      ),
+    [],
+  );
 
   useEffect(() => {
     if (!isMeal(meal)) return;
