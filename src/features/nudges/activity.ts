@@ -8,16 +8,9 @@ import {
   readWaterMoments,
 } from '@/features/hydration';
 import { hasActiveMedication } from '@/features/medication';
-import { readBedtimes } from '@/features/sleep';
+import { readMainSleeps } from '@/features/sleep';
 import { readCheckinMoments } from '@/features/symptoms';
-import {
-  addDays,
-  type ClockText,
-  DAY_MS,
-  type DayKey,
-  dayOf,
-  isStillToCome,
-} from '@/platform/time';
+import { addDays, DAY_MS, type DayKey, dayOf, isStillToCome } from '@/platform/time';
 import { type DayActivity, USUAL_BED_DAYS, usualBedtime } from './plan/day';
 
 export const COMEBACK_WINDOW_DAYS = 14;
@@ -29,13 +22,12 @@ export type DayReaders = {
   readMealMomentsOn: (db: Database, day: DayKey) => readonly { meal: Meal; at: string }[];
 };
 
-/** `hereSince`: when the phone came to this time zone. `wake`: when the person gets up. */
+/** `hereSince`: when the phone came to this time zone. */
 export const readDayActivity = (
   db: Database,
   now: Date,
   readers: DayReaders,
   hereSince: number,
-  wake: ClockText,
 ): DayActivity => {
   const present = now.getTime();
   const today = dayOf(now);
@@ -64,7 +56,7 @@ export const readDayActivity = (
   const checkins = readCheckinMoments(db, yesterday).filter(({ at }) => !isStillToCome(at, now));
   const ownMeals = readMealReminders(db).filter(({ enabled }) => enabled);
   const firstNight = new Date(present - USUAL_BED_DAYS * DAY_MS);
-  const bedtimes = readBedtimes(db, firstNight.toISOString(), now.toISOString());
+  const nights = readMainSleeps(db, firstNight.toISOString(), now.toISOString());
 
   return {
     lastWaterAt,
@@ -81,9 +73,8 @@ export const readDayActivity = (
     mealTimes: Object.fromEntries(ownMeals.toReversed().map(({ meal, time }) => [meal, time])),
     // Eleven at night at home is two in the afternoon on the other side of the world.
     usualBed: usualBedtime(
-      bedtimes.filter((at) => at >= hereSince),
+      nights.map(({ start }) => start).filter((at) => at >= hereSince),
       present,
-      wake,
     ),
     checkinToday: checkins.some(({ localDate }) => localDate === today),
     lastCheckinAt: latest(checkins.map(({ at }) => Date.parse(at))),

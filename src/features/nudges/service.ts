@@ -55,8 +55,7 @@ export const createNudgeService = (options: Options): NudgeService => {
   onLocalDataCleared(() => store.setState({ settings: readNudgeSettings(db) }));
   const settings = () => store.getState().settings;
   const hereSince = () => orElse(0, () => readZoneSince(db, timezone(), clock()));
-  const activity = (now = clock()) =>
-    readDayActivity(db, now, readers, hereSince(), settings().wake);
+  const activity = (now = clock()) => readDayActivity(db, now, readers, hereSince());
   const region = () => {
     try {
       return regionOf(timezone());

@@ -2,8 +2,8 @@
 export { formatDuration as formatSleepDuration } from './format';
 export { useHealthImport, useLastNightMinutes, useSleepService } from './hooks';
 export {
-  readBedtimes,
   readLastNightMinutes,
+  readMainSleeps,
   readSleepDays,
   readSleepNights,
   type SleepNight,

@@ -5,7 +5,7 @@ import { type DayKey, dayOf, daysFrom, HOUR_MS, localDay, startOfDay } from '@/p
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
 import type { Quality, SleepSpan } from './records';
 import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
-import { type SleepDaySummary, weekSummary } from './summary';
+import { type Interval, type SleepDaySummary, weekSummary } from './summary';
 
 /** A night of either origin. The id of a manual one is that of its entry. */
 export type SleepNight = SleepSpan & { id: string; source: 'manual' | SleepSourceKind };
@@ -31,16 +31,23 @@ export const readSleepNights = (db: Database, from: string, to: string): SleepNi
   );
 };
 
-/** When the person went to bed, in milliseconds, earliest first. */
-export const readBedtimes = (db: Database, from: string, to: string): number[] => {
-  const nights: { start: number; end: number }[] = [];
+/** The longest sleep of each day, if it is no nap, in milliseconds, earliest first. */
+export const readMainSleeps = (db: Database, from: string, to: string): Interval[] => {
+  const nights: Interval[] = [];
   for (const { startAt, endAt } of readSleepNights(db, from, to)) {
     const [start, end] = [Date.parse(startAt), Date.parse(endAt)];
     const night = nights.at(-1);
     if (night && start - night.end < NIGHT_BREAK_MS) night.end = Math.max(night.end, end);
     else nights.push({ start, end });
   }
-  return nights.filter(({ start, end }) => end - start > NAP_MAX_MS).map(({ start }) => start);
+  const longest = new Map<DayKey, Interval>();
+  for (const night of nights) {
+    const day = dayOf(new Date(night.end));
+    const other = longest.get(day);
+    const atLeast = other ? other.end - other.start : NAP_MAX_MS;
+    if (night.end - night.start > atLeast) longest.set(day, night);
+  }
+  return [...longest.values()];
 };
 
 /** How long the person slept in the nights that ended on each of `count` days from `first` on. */
@@ -83,7 +90,7 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
 
 /** Whoever is up for less than this in the night has not gone to bed anew. */
 const NIGHT_BREAK_MS = 2 * HOUR_MS;
-/** An afternoon's nap tells nothing of the bedtime. */
+/** A nap tells nothing of the bedtime. */
 const NAP_MAX_MS = 3 * HOUR_MS;
 
 const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({

@@ -4,7 +4,7 @@ import type { SleepSpan } from './records';
 /** `entries` counts the nights that end on the day, before overlapping ones are joined. */
 export type SleepDaySummary = { date: DayKey; minutes: number; entries: number };
 
-type Interval = { start: number; end: number };
+export type Interval = { start: number; end: number };
 
 /** A night belongs to the day on which it ends, and time that two nights cover counts once. */
 export const weekSummary = (

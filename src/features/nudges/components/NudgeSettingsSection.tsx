@@ -71,11 +71,7 @@ const BedtimeRow = () => {
   const digits = useDigits();
   const { nudges } = useServices();
   const { settings } = useStore(nudges.store);
-  // Which nights tell the bedtime depends on the time of waking.
-  const { usualBed } = useMemo(
-    () => ({ ...nudges.activity(), wake: settings.wake }),
-    [nudges, settings.wake],
-  );
+  const { usualBed } = useMemo(() => nudges.activity(), [nudges]);
   const origin = usualBed
     ? t('nudges.settings.bedFromLog')
     : t('nudges.settings.bedFromWake', { hours: DEFAULT_SLEEP_MIN / 60 });

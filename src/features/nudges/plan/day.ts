@@ -96,7 +96,7 @@ export const regionOf = (timeZone: string): Region => (timeZone === 'Asia/Tehran
 export const bedtimeOf = (
   settings: NudgeSettings,
   { usualBed }: Pick<DayActivity, 'usualBed'>,
-): ClockText => settings.bed ?? usualBed ?? clockText(wakeMinutes(settings) - DEFAULT_SLEEP_MIN);
+): ClockText => settings.bed ?? usualBed ?? clockText(wakeSetting(settings) - DEFAULT_SLEEP_MIN);
 
 export const dayPlan = (
   settings: NudgeSettings,
@@ -104,8 +104,8 @@ export const dayPlan = (
   region: Region,
   date: DayKey,
 ): DayPlan => {
-  const wakeAt = wakeMinutes(settings);
   const bedClock = clockMinutes(bedtimeOf(settings, activity)) ?? 23 * 60;
+  const wakeAt = wakeMinutes(settings, bedClock);
   const bedAt = bedClock > wakeAt ? bedClock : bedClock + DAY_MIN;
   const [wake, bed] = [instantOn(date, wakeAt), instantOn(date, bedAt)];
   const usual = { breakfast: wakeAt + 60, ...MEAL_MINUTES[region], snack: null };
@@ -145,18 +145,17 @@ export const waterGoalReached = ({ waterGoalMl, waterTodayMl }: DayActivity): bo
 
 export const isSince = (at: number | null, since: number): boolean => at !== null && at >= since;
 
-/** The median of the recent nights' beginnings, to five minutes. */
-export const usualBedtime = (
-  starts: readonly number[],
-  now: number,
-  wake: ClockText,
-): ClockText | null => {
+/** The median of the recent nights' beginnings, to five minutes. The starts come earliest first. */
+export const usualBedtime = (starts: readonly number[], now: number): ClockText | null => {
   const recent = starts
     .filter((at) => at >= now - USUAL_BED_DAYS * DAY_MS && at <= now)
     .map(minutesOfDay);
-  // Back from a week of night shifts, nobody goes to bed in the morning any more, or halfway to it.
-  const wakeAt = wakeMinutes({ wake });
-  const fitting = recent.filter((at) => (wakeAt - at + DAY_MIN) % DAY_MIN <= DAY_MIN / 2);
+  // Of changing shifts, those like the last one: halfway between them nobody goes to bed.
+  const last = recent.at(-1) ?? 0;
+  const fitting = recent.filter((at) => {
+    const apart = Math.abs(at - last);
+    return Math.min(apart, DAY_MIN - apart) <= DAY_MIN / 4;
+  });
   const minutes = (fitting.length < USUAL_BED_NIGHTS ? recent : fitting)
     // A time before noon continues the evening.
     .map((ofDay) => (ofDay < DAY_MIN / 2 ? ofDay + DAY_MIN : ofDay))
@@ -176,7 +175,17 @@ const MEAL_MINUTES: Record<Region, { lunch: number; dinner: number }> = {
   other: { lunch: 12 * 60 + 30, dinner: 19 * 60 },
 };
 
-const wakeMinutes = ({ wake }: Pick<NudgeSettings, 'wake'>) => clockMinutes(wake) ?? 7 * 60;
+const wakeSetting = ({ wake }: NudgeSettings) => clockMinutes(wake) ?? 7 * 60;
+
+/** A bedtime this shortly before the set time of waking begins no night. */
+const LATE_BED_MIN = 180;
+
+/** Whoever goes to bed around the set time of waking, or after it, sleeps by day and gets up later. */
+const wakeMinutes = (settings: NudgeSettings, bed: number): number => {
+  const wake = wakeSetting(settings);
+  const sinceLate = (bed - wake + LATE_BED_MIN + DAY_MIN) % DAY_MIN;
+  return sinceLate <= LATE_BED_MIN + DEFAULT_SLEEP_MIN ? (bed + DEFAULT_SLEEP_MIN) % DAY_MIN : wake;
+};
 
 const restTime = (wake: number, bed: number, lunch?: number, dinner?: number): number => {
   if (lunch === undefined) return wake + 0.6 * (bed - wake);

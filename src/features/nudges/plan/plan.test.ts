@@ -29,6 +29,9 @@ it.each<[Given, string]>([
     { bed: '01:00', mealTimes: { snack: '00:30', dinner: '16:00' } },
     'breakfast 08:00, lunch 12:30, dinner 16:00, snack 00:30, rest 14:15, bed 01:00',
   ],
+  [{ usualBed: '03:55' }, 'breakfast 08:00, lunch 12:30, dinner 19:00, rest 15:30, bed 03:55'],
+  [{ usualBed: '04:00' }, 'lunch 12:30, dinner 19:00, rest 15:30, bed 04:00'],
+  [{ wake: '08:30', usualBed: '09:00' }, 'breakfast 18:00, dinner 19:00, rest 02:35, bed 09:00'],
 ])('lays out the day of %j', (given, expected) => {
   const { meals, rest, bed } = currentDay(facts('14:00', given));
   const anchors = [...meals, { meal: 'rest', at: rest }, { meal: 'bed', at: bed }];
@@ -142,6 +145,10 @@ it.each<[string, Given, object]>([
   ['15:00', { water: false, breathingAt: at('08:00') }, { kind: 'idle' }],
   ['21:00', {}, { kind: 'idle' }],
   ['22:00', {}, { kind: 'bedtime', asleep: false }],
+  // They sleep by day, though another time of waking is set.
+  ['16:59', { wake: '08:30', usualBed: '09:00' }, { kind: 'bedtime', asleep: true }],
+  ['17:00', { wake: '08:30', usualBed: '09:00' }, { kind: 'idle' }],
+  ['12:00', { wake: '07:30', bed: '07:15' }, { kind: 'bedtime', asleep: true }],
 ])('at %s with %j Zizu is %j', (time, given, moment) => {
   expect(zizuMoment(facts(time, given))).toMatchObject(moment);
 });
@@ -155,10 +162,10 @@ it.each([
   [[at('23:10', 11), at('23:40', 12), at('00:20', 14)], '23:40'],
   [[at('23:00', 11), at('23:05', 12), at('23:10', 13), at('23:15', 14)], '23:10'],
   [[at('23:10', 11), at('23:40', 12), at('23:00', 16)], null],
-  [SHIFTS, '23:20'],
-  [SHIFTS, '08:30', '15:00'],
-])('finds the usual bedtime (%#)', (starts, bedtime, wake = '07:00') => {
-  expect(usualBedtime(starts, at('12:00'), wake)).toBe(bedtime);
+  [SHIFTS, '08:30'],
+  [[...SHIFTS, at('23:15', 15)], '23:20'],
+])('finds the usual bedtime (%#)', (starts, bedtime) => {
+  expect(usualBedtime(starts, at('12:00', 16))).toBe(bedtime);
 });
 
 it.each<[NudgeCopy, string | null, string]>([
