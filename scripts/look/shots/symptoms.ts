@@ -38,6 +38,9 @@ export const SHOTS: readonly Shot[] = [
   andThen(fromHub('hub-month', [], fillDiary), (page) =>
     page.getByTestId('symptoms-range').getByRole('radio').last().tap(),
   ),
+  andThen(fromHub('lanes-quarter', ['symptoms-to-SymptomLanes'], fillDiary), (page) =>
+    page.getByTestId('lanes-range').getByRole('radio').last().tap(),
+  ),
   fromHub('checkin-edit', ['checkin-row', 'checkin-choose-when', 'symptoms-show-all'], (db) =>
     fillCheckins(db, 1, 1),
   ),

@@ -14,6 +14,7 @@ export const chartMetrics = {
   goalDash: [6, 5],
   barWeek: 18,
   barMonth: 6,
+  barQuarter: 2,
   barFortnight: 10,
   lane: 18,
   laneMark: 8,

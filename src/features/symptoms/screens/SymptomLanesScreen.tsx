@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences, useSteadyNow } from '@/app/services';
 import { formatDate, type Translator, useTranslator } from '@/i18n';
@@ -7,6 +7,7 @@ import {
   AppText,
   Button,
   Card,
+  chartMetrics,
   IconBadge,
   OptionGroup,
   Screen,
@@ -48,8 +49,11 @@ export const SymptomLanesScreen = () => {
     customs.map(({ id }) => id),
   );
   const doses = dosePositions(useDoseMarkers(from, to), window);
+  const barWidth = range === 'd90' ? chartMetrics.barQuarter : chartMetrics.barMonth;
   const renderLane = (lane: SymptomLane) => (
-    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t)} doses={doses} />
+    <Lane key={lane.id} lane={lane} name={laneName(lane, customs, t)}>
+      <LaneCanvas lane={lane} doses={doses} barWidth={barWidth} />
+    </Lane>
   );
 
   return (
@@ -99,9 +103,9 @@ export const SymptomLanesScreen = () => {
   );
 };
 
-type LaneProps = { lane: SymptomLane; name: string; doses: readonly number[] };
+type LaneProps = { lane: SymptomLane; name: string; children: ReactNode };
 
-const Lane = ({ lane, name, doses }: LaneProps) => {
+const Lane = ({ lane, name, children }: LaneProps) => {
   const { t } = useTranslator();
   return (
     <View style={{ gap: 8 }}>
@@ -120,7 +124,7 @@ const Lane = ({ lane, name, doses }: LaneProps) => {
           </AppText>
         </View>
       </View>
-      <LaneCanvas lane={lane} doses={doses} />
+      {children}
     </View>
   );
 };

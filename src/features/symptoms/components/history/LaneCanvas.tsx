@@ -4,14 +4,14 @@ import type { MoodPoint, ScorePoint, SymptomLane } from '../../lanes';
 import { SCORE_MAX } from '../../scores';
 import { faceOf } from '../MoodFace';
 
-type LaneCanvasProps = { lane: SymptomLane; doses: readonly number[] };
+type LaneCanvasProps = { lane: SymptomLane; doses: readonly number[]; barWidth: number };
 
 /**
  * One timeline, for the eye only. Each layer is narrower than the lane by the width of its marks,
  * which stand at a share of it: nothing has to be measured. No mark is an element of its own: 90 days
  * have a thousand of them.
  */
-export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
+export const LaneCanvas = ({ lane, doses, barWidth }: LaneCanvasProps) => {
   const { line, lineStrong, primary } = usePalette();
   const isRightToLeft = useLayoutDirection() === 'rtl';
   const percent = (position: number) => 100 * (isRightToLeft ? 1 - position : position);
@@ -27,7 +27,7 @@ export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
           strokeDasharray={chartMetrics.gridDash.join(' ')}
         />
       </svg>
-      <svg aria-hidden {...STRETCHED} style={layer(BAR, BAR / 2)}>
+      <svg aria-hidden {...STRETCHED} style={layer(barWidth, barWidth / 2)}>
         <path
           d={doses.map((position) => `M${percent(position)} 0v${HEIGHT}`).join('')}
           stroke={lineStrong}
@@ -41,13 +41,13 @@ export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
           aria-hidden
           {...STRETCHED}
           stroke={primary}
-          strokeWidth={BAR}
-          style={layer(BAR, BAR / 2)}
+          strokeWidth={barWidth}
+          style={layer(barWidth, barWidth / 2)}
         >
           {(['round', 'butt'] as const).map((cap) => (
             <path
               key={cap}
-              d={bars(lane.points, percent, cap)}
+              d={bars(lane.points, percent, barWidth, cap)}
               strokeLinecap={cap}
               vectorEffect="non-scaling-stroke"
             />
@@ -60,9 +60,8 @@ export const LaneCanvas = ({ lane, doses }: LaneCanvasProps) => {
 
 const HEIGHT = 36;
 const FACE = 22;
-/** So many fit side by side on a small phone. */
-const ROOMY_FACES = 12;
-const BAR = chartMetrics.barMonth;
+/** The share of a small phone's lane that a face needs for itself. */
+const FACE_ROOM = 1 / 12;
 
 const LANE: ViewStyle = { height: HEIGHT };
 
@@ -70,32 +69,34 @@ const STRETCHED = { viewBox: `0 0 100 ${HEIGHT}`, preserveAspectRatio: 'none' };
 
 type Percent = (position: number) => number;
 
-/**
- * The first background lies on top, so the newest comes first. Faces that would hide each other take
- * turns in two rows.
- */
+/** From the newest back, each where the one before has left it room: a year's would cover each other. */
 const faces = (points: readonly MoodPoint[], percent: Percent) => {
-  const shown = [...points].reverse();
-  const isCrowded = shown.length > ROOMY_FACES;
-  const row = (index: number) => (isCrowded ? (index % 2) * 100 : 50);
+  const shown: MoodPoint[] = [];
+  for (const point of [...points].reverse()) {
+    const nearest = shown.at(-1)?.position ?? Infinity;
+    if (nearest - point.position >= FACE_ROOM) shown.push(point);
+  }
   return {
     ...layer(0),
     backgroundImage: shown.map(({ mood }) => `url("${faceOf(mood) ?? ''}")`).join(),
-    backgroundPosition: shown
-      .map(({ position }, index) => `${percent(position).toFixed(2)}% ${row(index)}%`)
-      .join(),
+    backgroundPosition: shown.map(({ position }) => `${percent(position).toFixed(2)}% 50%`).join(),
     backgroundSize: `${FACE}px`,
     backgroundRepeat: 'no-repeat',
   };
 };
 
 /** Round ends reach beyond their stroke, and a bar that is lower than wide has no room for them. */
-const bars = (points: readonly ScorePoint[], percent: Percent, cap: 'round' | 'butt'): string =>
+const bars = (
+  points: readonly ScorePoint[],
+  percent: Percent,
+  barWidth: number,
+  cap: 'round' | 'butt',
+): string =>
   points
     .map(({ position, value }) => {
       const height = Math.max(2, (32 * value) / SCORE_MAX);
-      if (cap !== (height < BAR ? 'butt' : 'round')) return '';
-      const end = cap === 'round' ? BAR / 2 : 0;
+      if (cap !== (height < barWidth ? 'butt' : 'round')) return '';
+      const end = cap === 'round' ? barWidth / 2 : 0;
       return `M${percent(position).toFixed(2)} ${HEIGHT - end}V${HEIGHT - height + end}`;
     })
     .join('');
