@@ -7,7 +7,7 @@ import { NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID } from '@/features/hyd
 import { createFoodLog } from '@/features/nutrition/diary/store';
 import { rememberFood } from '@/features/nutrition/foods/cache';
 import { foodToJson, OFF_IMAGE_HOST } from '@/features/nutrition/foods/food';
-import { foodOf, logOf } from '@/features/nutrition/test-nutrition';
+import { foodOf, itemOf, logOf } from '@/features/nutrition/test-nutrition';
 import type { SpeechCallbacks } from '@/platform/speech';
 import { startServer } from '../server/start';
 import { scriptPorts } from './scripted';
@@ -283,6 +283,24 @@ it('reads a barcode once, and opens nothing for somebody who has left', async ()
     PRODUCT.code,
     PRODUCT.code,
   ]);
+});
+
+it('writes an amount between two steps as short in its form as in the meal', async () => {
+  const items = [itemOf({ source: 'usda', amount: 0.9, grams: 25.55 })];
+  const fill = (db: Database) =>
+    void createFoodLog(seedContext(db), logOf({ localDate: '2026-03-27', items }));
+  const page = await open('/open/food', { fill });
+  await button(page, /^Apple, 0.9 servings/).click();
+  await page
+    .getByTestId('cart')
+    .getByRole('button', { name: /^Apple/ })
+    .click();
+  const amount = page.getByTestId('amount-value');
+  await page.getByRole('radio', { name: 'Grams' }).click();
+  await poll(() => amount.innerText()).toMatch(/^26\s*g$/);
+  await amount.press('ArrowUp');
+  await page.getByRole('radio', { name: 'portions' }).click();
+  await poll(() => amount.innerText()).toMatch(/^1.06\s*servings$/);
 });
 
 it('steps through kilojoules', async () => {

@@ -26,16 +26,21 @@ export const gramsText = (grams: number, digits: DigitStyle, t: Translator): str
   amountText({ amount: grams, unit: 'g' }, digits, t);
 
 export const amountText = (
-  { amount, unit }: Pick<FoodLogItem, 'amount' | 'unit'>,
+  item: Pick<FoodLogItem, 'amount' | 'unit'>,
   digits: DigitStyle,
   t: Translator,
 ): string => {
+  const value = displayAmount(item);
   const text =
-    unit === 'serving'
-      ? t('nutrition.units.servings', { count: amount, value: String(round2(amount)) })
-      : t(`nutrition.units.${unit}`, { value: displayGrams(amount) });
+    item.unit === 'serving'
+      ? t('nutrition.units.servings', { count: Number(value), value })
+      : t(`nutrition.units.${item.unit}`, { value });
   return shapeNumbers(text, digits);
 };
+
+/** In Latin digits. The amount itself may have many more, after a change of its unit or a photo. */
+export const displayAmount = ({ amount, unit }: Pick<FoodLogItem, 'amount' | 'unit'>): string =>
+  unit === 'serving' ? String(round2(amount)) : displayGrams(amount);
 
 /** Without zeros at its end. */
 export const decimalText = (value: number, decimals: number, digits: DigitStyle): string =>

@@ -4,7 +4,6 @@ import {
   mapNutrients,
   NUTRIENT_KEYS,
   type Nutrients,
-  round2,
   type Unit,
 } from '../records';
 
@@ -28,7 +27,7 @@ export const formOf = (edited?: FoodLogItem): ManualForm => ({
 
 export const withUnit = (form: ManualForm, unit: Unit): ManualForm => {
   if (unit === form.unit) return form;
-  const known = unit === form.own?.unit ? round2(form.own.amount) : unit === 'g' && form.grams;
+  const known = unit === form.own?.unit ? form.own.amount : unit === 'g' && form.grams;
   return { ...form, unit, amount: known || AMOUNT_START[unit] };
 };
 

@@ -16,6 +16,7 @@ import {
   ValuePicker,
 } from '@/ui';
 import { displayEnergy, KJ_PER_KCAL } from '../diary/day';
+import { displayAmount } from '../format';
 import { type NutrientKey, round2, type Unit } from '../records';
 import { layout } from './layout';
 import { AMOUNT_RANGE, nutrientRange, QUICK_AMOUNTS } from './ranges';
@@ -25,16 +26,17 @@ type Picked = { value: number; onChange: (value: number) => void; caption?: stri
 
 export const AmountPicker = ({ unit, ...picker }: Picked & { unit: Unit; label: string }) => {
   const { t, shape, amount } = useFoodText();
+  const shown = (value: number) => displayAmount({ amount: value, unit });
   return (
     <View style={{ gap: 12 }}>
       <ValuePicker
         {...AMOUNT_RANGE[unit]}
         {...picker}
         size="compact"
-        format={shape}
+        format={(value) => shape(shown(value))}
         unit={
           unit === 'serving'
-            ? t('nutrition.picker.servings', { count: picker.value })
+            ? t('nutrition.picker.servings', { count: Number(shown(picker.value)) })
             : t(`nutrition.picker.${unit}`)
         }
         testID="amount"
@@ -44,7 +46,7 @@ export const AmountPicker = ({ unit, ...picker }: Picked & { unit: Unit; label: 
           <Pill
             key={quick}
             label={amount({ amount: quick, unit })}
-            selected={picker.value === quick}
+            selected={shown(picker.value) === shown(quick)}
             onPress={() => picker.onChange(quick)}
           />
         ))}

@@ -9,7 +9,7 @@ import { AmountPicker, NutrientPicker, OptionalValue } from '../components/picke
 import { NUTRIENT_ORDER } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
 import { useDraft } from '../hooks';
-import { NAME_MAX, type NutrientKey, round2, UNITS } from '../records';
+import { NAME_MAX, type NutrientKey, UNITS } from '../records';
 
 /** Types one food into the meal, or corrects one that is in it. */
 export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
@@ -69,7 +69,7 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           >
             <NutrientPicker
               nutrient={key}
-              value={round2(form.nutrients[key] ?? 0)}
+              value={form.nutrients[key] ?? 0}
               onChange={(value) => setNutrient(key, value)}
             />
           </OptionalValue>
