@@ -8,7 +8,7 @@ import { startTestServer } from '../server/test-server';
 import { launchBrowser, openContext } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { trainEveryDay } from './support/diary/workouts';
-import { enterFlatGarden, withoutWebGl } from './support/garden';
+import { enterFlatGarden, WITHOUT_3D } from './support/garden';
 import { LOG, leave, planShortWorkouts, tap } from './support/logging';
 import { listPending } from './support/notifications';
 import { allowNotifications } from './support/push';
@@ -21,7 +21,7 @@ const PATIENTLY = { timeout: 45_000 };
 /** On Thursday, 5 March 2026. */
 const at = (time: string) => Date.parse(`2026-03-05T${time}:00Z`);
 
-const browser = await launchBrowser();
+const browser = await launchBrowser(WITHOUT_3D);
 afterAll(() => browser.close());
 
 it(
@@ -223,7 +223,6 @@ const newPhone = async (time: number): Promise<Page> => {
   context.setDefaultTimeout(PATIENTLY.timeout);
   await context.clock.install({ time });
   const page = await context.newPage();
-  await withoutWebGl(page);
   await planShortWorkouts(page);
   await page.addInitScript(`
     delete Navigator.prototype.serviceWorker;

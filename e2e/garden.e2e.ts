@@ -10,7 +10,7 @@ import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { type GardenLogs, growGarden } from './support/diary/garden';
 import { trainEveryDay } from './support/diary/workouts';
-import { enterFlatGarden, onScreen, tapGarden, touch, withoutWebGl } from './support/garden';
+import { enterFlatGarden, onScreen, tapGarden, touch, WITHOUT_3D } from './support/garden';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -18,7 +18,7 @@ const TODAY = '2026-03-05';
 
 let browser: Browser;
 beforeAll(async () => {
-  browser = await launchBrowser();
+  browser = await launchBrowser(WITHOUT_3D);
 });
 afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
@@ -37,7 +37,6 @@ const open = async (logs: GardenLogs, { fill, ...options }: Phone = {}) => {
   });
   const page = await context.newPage();
   await page.clock.install({ time: `${TODAY}T10:00:00Z` });
-  await withoutWebGl(page);
   await seedOnboarded(page, appUrl, (db) => {
     growGarden(db, logs);
     fill?.(db);

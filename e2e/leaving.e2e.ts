@@ -15,7 +15,7 @@ import { listPrivateFiles, readDatabaseOf } from './support/database';
 import { fillDiary, YEAR } from './support/diary';
 import { fillTreatment } from './support/diary/doses';
 import { trainEveryDay } from './support/diary/workouts';
-import { withoutWebGl } from './support/garden';
+import { WITHOUT_3D } from './support/garden';
 import { goBackHome } from './support/logging';
 import { keepRealClock } from './support/moment';
 import {
@@ -219,14 +219,12 @@ const liveWith = async (days: number) => {
   const clock = () => new Date();
   const server = await startTestServer({ appDir: 'dist/app', ai: model.service, clock });
   const profile = temporaryFolder();
-  const { page, kill } = await startDevice(profile, 'en-US', ['--force-prefers-reduced-motion'], {
-    TZ,
-  });
+  const args = ['--force-prefers-reduced-motion', ...WITHOUT_3D];
+  const { page, kill } = await startDevice(profile, 'en-US', args, { TZ });
   onTestFinished(kill);
   page.setDefaultTimeout(PATIENTLY.timeout);
   await allowNotifications(page.context());
   await scriptSubscription(page.context());
-  await withoutWebGl(page);
   await seedOnboarded(page, server.url, (db) => {
     fillDiary(db, days);
     fillImports(db);

@@ -2,14 +2,8 @@ import type { Page } from 'playwright-core';
 import { WORLD_SCREENS } from '@/features/garden/stage2d/lawn';
 import type { GardenPoint } from '@/features/garden/vocabulary';
 
-/** A phone that cannot draw in 3D, and so shows the flat garden at once. */
-export const withoutWebGl = (page: Page) =>
-  page.addInitScript(`{
-    const { getContext } = HTMLCanvasElement.prototype;
-    HTMLCanvasElement.prototype.getContext = function (kind, ...rest) {
-      return kind.includes('webgl') ? null : getContext.call(this, kind, ...rest);
-    };
-  }`);
+/** Starts a browser that cannot draw in 3D, and so shows the flat garden at once. */
+export const WITHOUT_3D = ['--disable-3d-apis'];
 
 /** From home. Waits until the screen has slid in. */
 export const enterFlatGarden = async (page: Page) => {

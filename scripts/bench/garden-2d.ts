@@ -1,7 +1,8 @@
-import type { Browser, CDPSession, Page } from 'playwright-core';
+import type { CDPSession, Page } from 'playwright-core';
 import { dayOf } from '@/platform/time';
+import { launchBrowser } from '../../e2e/support/browser';
 import { everyKind, growGarden } from '../../e2e/support/diary/garden';
-import { enterFlatGarden, onScreen, tapGarden, withoutWebGl } from '../../e2e/support/garden';
+import { enterFlatGarden, onScreen, tapGarden, WITHOUT_3D } from '../../e2e/support/garden';
 import { startServer } from '../../server/start';
 import { heldMegabytes } from './memory';
 import { type BenchRow, median } from './row';
@@ -12,14 +13,13 @@ const VISITS = 20;
 const WARMING_VISITS = 3;
 
 /** The grown garden with all gifts and 14 leaves. */
-export const flatGardenBench = async (browser: Browser, dataDir: string): Promise<BenchRow[]> => {
+export const flatGardenBench = async (dataDir: string): Promise<BenchRow[]> => {
   const server = await startServer({ dataDir, appDir: 'dist/app', local: true });
+  const browser = await launchBrowser(WITHOUT_3D);
   const page = await openPhone(browser, server.url, '', (db) =>
     growGarden(db, everyKind(dayOf(new Date()), 30)),
   );
   try {
-    await withoutWebGl(page);
-    await page.reload();
     const session = await page.context().newCDPSession(page);
     await enterFlatGarden(page);
     await page.waitForLoadState('networkidle');
@@ -40,7 +40,7 @@ export const flatGardenBench = async (browser: Browser, dataDir: string): Promis
       { name: 'memory gained in twenty visits', value: grown, unit: 'MB', limit: 2 },
     ];
   } finally {
-    await page.context().close();
+    await browser.close();
     await server.close();
   }
 };

@@ -60,7 +60,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
     foodDiaryBench(browser, dataDir),
   Hints: () => hintsBench(browser, dataDir),
   'Rewards of three years, on a processor four times as slow': () => rewardsBench(browser, dataDir),
-  'Flat garden, on a processor four times as slow': () => flatGardenBench(browser, dataDir),
+  'Flat garden, on a processor four times as slow': () => flatGardenBench(dataDir),
   'Garden in 3D, without a graphics chip': () => garden3DBench(browser, dataDir),
   Reminders: () => remindersBench(browser, dataDir),
   'Pose model': () => bodyScanBench(dataDir),

@@ -1,8 +1,9 @@
 import fs from 'node:fs';
 import path from 'node:path';
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { ROUTES } from '@/app/navigation/routes';
 import { launchBrowser, phone, temporaryFolder } from '../../e2e/support/browser';
+import { WITHOUT_3D } from '../../e2e/support/garden';
 import { answerWell } from '../../e2e/support/meal-photo';
 import { routeInFront } from '../../e2e/support/navigator';
 import { openGallery } from '../../e2e/ui/gallery';
@@ -27,8 +28,8 @@ let count = 0;
 type Job = { shot: Shot; address: string; looks: Look[] };
 
 /** The way to a screen takes longest, so it is walked once for all looks of a language. */
-const take = async (browser: Browser, { shot, address, looks }: Job) => {
-  const context = await browser.newContext(
+const take = async ({ shot, address, looks }: Job) => {
+  const context = await (shot.isFlat ? flatBrowser : browser).newContext(
     phone({ ...looks[0]?.options, serviceWorkers: 'block', deviceScaleFactor: 2 }),
   );
   try {
@@ -108,6 +109,7 @@ process.env.TZ = phone({}).timezoneId;
 
 fs.mkdirSync(FOLDER, { recursive: true });
 const browser = await launchBrowser();
+const flatBrowser = await launchBrowser(WITHOUT_3D);
 const dataDir = temporaryFolder();
 const team = { CARE_CALL_URL: (await startReceiver()).url, CARE_CALL_MAKERS: 'Novo Nordisk' };
 const model = await startScriptedModel();
@@ -161,7 +163,7 @@ const failures: string[] = [];
 const work = async () => {
   for (let job = jobs.shift(); job; job = jobs.shift()) {
     try {
-      const looks = await take(browser, job);
+      const looks = await take(job);
       if (looks.length > 0) jobs.unshift({ ...job, looks });
     } catch (error) {
       failures.push(`${job.shot.name}-${job.looks[0]?.language}: ${error}`);
@@ -171,7 +173,7 @@ const work = async () => {
 const isWhole = screens.every((shot) => jobs.some((job) => job.shot === shot));
 await Promise.all(Array.from({ length: AT_ONCE }, work));
 
-await browser.close();
+await Promise.all([browser.close(), flatBrowser.close()]);
 gallery?.close();
 fs.rmSync(dataDir, { recursive: true, force: true });
 if (isForReadme && failures.length === 0) await joinStrip(FOLDER);

@@ -11,6 +11,8 @@ export type Shot = {
   hasModel?: boolean;
   /** Over in a moment, so each look walks there anew. */
   isFleeting?: boolean;
+  /** On a phone that cannot draw in 3D. */
+  isFlat?: boolean;
   open: (page: Page, address: string) => Promise<void>;
 };
 

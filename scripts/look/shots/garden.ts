@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { STAGE_DAYS } from '@/features/garden/vocabulary';
 import { everyKind, type GardenLogs, growGarden } from '../../../e2e/support/diary/garden';
-import { enterFlatGarden, tapGarden, withoutWebGl } from '../../../e2e/support/garden';
+import { enterFlatGarden, tapGarden } from '../../../e2e/support/garden';
 import { openOnboarded, type Shot, walkTo } from '../ways';
 
 const TODAY = '2026-03-05';
@@ -35,7 +35,6 @@ export const setHour = async (page: Page, hour: number): Promise<string> => {
 
 const openFlat = async (page: Page, address: string, logs: GardenLogs, hour: number) => {
   await setHour(page, hour);
-  await withoutWebGl(page);
   await openOnboarded(page, address, 'home-garden', '', (db) => growGarden(db, logs));
   await enterFlatGarden(page);
 };
@@ -65,6 +64,7 @@ export const SHOTS: readonly Shot[] = [
   ...Object.entries(GARDENS).map(
     ([name, [logs, hour]]): Shot => ({
       name: `garden-2d-world-${name}`,
+      isFlat: true,
       open: async (page, address) => {
         await openFlat(page, address, logs, hour);
         await showWholeWorld(page);
@@ -74,11 +74,13 @@ export const SHOTS: readonly Shot[] = [
   ...['first-day', 'wilted', 'grown-night'].map(
     (name): Shot => ({
       name: `garden-2d-screen-${name}`,
+      isFlat: true,
       open: (page, address) => openFlat(page, address, ...GARDENS[name]!),
     }),
   ),
   {
     name: 'garden-2d-screen-place',
+    isFlat: true,
     open: async (page, address) => {
       await openFlat(page, address, everyKind(TODAY, 14), 18);
       await tapGarden(page, { x: 0.65, y: 0.5 });
