@@ -255,13 +255,17 @@ it('draws the way to a goal, and none from beyond it', async () => {
 it('tells the weights of each dose period, and the doses beside the last days', async () => {
   const page = await openPhone((db) => {
     fillTreatment(db, { days: 23 });
-    fillTreatment(db, { days: 2, medication: { doseAmount: 0.25, active: false } });
+    fillTreatment(db, {
+      days: 2,
+      medication: { catalogId: 'ozempic', doseAmount: 0.25, active: false },
+      regimen: null,
+    });
     fillWeights(db, [95, 90, 89, 87.66], 10);
     setBodySettings(seedContext(db), { weightUnit: 'lb' });
   });
   await page.goto(appUrl);
   await press(page, 'home-weight', 'body-report-top');
-  await expectText(page, 'report-period', 'A medication: 0.25 mg');
+  await expectText(page, 'report-period', 'Ozempic: 0.25 mg');
   const [taken, stopped] = await page.getByTestId('report-period').allTextContents();
   expect(taken).toMatch(/1\.7 mg.*3 weeks · 3 weigh-ins.*198\.4 lb.*193\.3 lb.*−5\.2 lb/);
   expect(stopped).toContain('1 weigh-inNot enough weigh-ins');

@@ -45,6 +45,17 @@ test('a period without a weigh-in ends at its last dose and has no weights', () 
   expect(period?.firstWeight ?? period?.lastWeight ?? period?.changeKg).toBeUndefined();
 });
 
+test('weigh-ins after the last dose count for two of its usual gaps', () => {
+  const tablets = Array.from({ length: 91 }, (_, day) => dose('tablet', 1 + day, 7));
+  const pens = [92, 99, 106].map((day) => dose('pen', day, 0.25));
+  const weighIns = [weighIn(1, 90), weighIn(85, 89.2), weighIn(92, 89), weighIn(105, 87.1)];
+  const [tablet, pen] = dosePeriods([...tablets, ...pens], weighIns);
+  expect(tablet).toMatchObject({ to: at(92), weeks: 13, weighIns: 3, changeKg: -1 });
+  expect(pen).toMatchObject({ from: at(92), weighIns: 2 });
+  const single = dosePeriods([dose('pen', 1, 0.25)], [weighIn(15, 88), weighIn(16, 87)]);
+  expect(single).toMatchObject([{ to: at(15), weighIns: 1 }]);
+});
+
 test('a long pause belongs to no dose, and the weight of the first morning to the one begun that day', () => {
   const weekly = (from: number, count: number, amount: number) =>
     Array.from({ length: count }, (_, i) => dose('a', from + 7 * i, amount));

@@ -4,7 +4,7 @@ import { DAY_MS, formatInstant, readInstant } from './instants';
 
 /** Many weigh themselves in the morning and begin with a dose later that day. */
 const FIRST_WEIGH_IN_WITHIN_MS = DAY_MS;
-/** A weigh-in this long after the last dose still tells of that dose. */
+/** At most this long after the last dose, a weigh-in still tells of that dose. */
 const LAST_WEIGH_IN_WITHIN_MS = 14 * DAY_MS;
 const LONG_PAUSE_MS = 56 * DAY_MS;
 
@@ -43,7 +43,11 @@ function byInstant(a: { instant: number }, b: { instant: number }): number {
 }
 
 function cutPeriods(doses: readonly Dose[], weighIns: readonly WeighIn[]) {
-  const pause = longPauseOf(doses);
+  const gap = usualGapOf(doses);
+  // Some injections are months apart.
+  const pause = Math.max(LONG_PAUSE_MS, 3 * gap);
+  // Two days after the last tablet, the weight may tell of an injection that took its place.
+  const tellsFor = Math.min(LAST_WEIGH_IN_WITHIN_MS, 2 * gap || Infinity);
   const isAfterPause = (dose: Dose, before: Dose) => dose.instant - before.instant > pause;
   const starts = doses.flatMap((dose, i) => {
     const before = doses[i - 1];
@@ -63,18 +67,18 @@ function cutPeriods(doses: readonly Dose[], weighIns: readonly WeighIn[]) {
       const inside = since.filter(({ instant }) => instant < next.instant);
       return { start, period: describePeriod(first, next.instant, inside) };
     }
-    const latest = last.instant + LAST_WEIGH_IN_WITHIN_MS;
+    const latest = last.instant + tellsFor;
     const inside = since.filter(({ instant }) => instant <= latest);
     const end = Math.max(last.instant, inside.at(-1)?.instant ?? last.instant);
     return { start, period: describePeriod(first, end, inside) };
   });
 }
 
-/** Some injections are months apart. */
-function longPauseOf(doses: readonly Dose[]): number {
+/** Zero for a single dose. */
+function usualGapOf(doses: readonly Dose[]): number {
   const gaps = doses.slice(1).map(({ instant }, i) => instant - doses[i]!.instant);
   gaps.sort((a, b) => a - b);
-  return Math.max(LONG_PAUSE_MS, 3 * (gaps[gaps.length >> 1] ?? 0));
+  return gaps[gaps.length >> 1] ?? 0;
 }
 
 function describePeriod(first: Dose, end: number, weighIns: readonly WeighIn[]): DosePeriod {

@@ -29,6 +29,7 @@ export {
 } from './format';
 export {
   useCatalog,
+  useDisplayName,
   useDoseDays,
   useMedications,
   useNextDose,

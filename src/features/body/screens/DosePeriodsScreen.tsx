@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { useServices, useSteadyNow } from '@/app/services';
 import { isOneOf } from '@/data/values';
 import { EmptyState } from '@/features/companion';
-import { readScheduleSnapshot, readTakenDoses } from '@/features/medication';
+import { readTakenDoses, useDisplayName, useMedications } from '@/features/medication';
 import { keepNumbers } from '@/i18n';
 import { AppText, Card, Chip, InfoNote, Screen } from '@/ui';
 import { Caption, Heading, Title } from '../components/texts';
@@ -14,7 +14,9 @@ import { weightPointsOf } from '../weights/chart';
 /** The weights that were logged while each dose was taken. It explains nothing, and says so. */
 export const DosePeriodsScreen = () => {
   const { t } = useBodyTexts();
-  const { periods, names } = useDosePeriods();
+  const periods = useDosePeriods();
+  const nameOf = useDisplayName();
+  const names = new Map(useMedications().map((each) => [each.id, nameOf(each)]));
   return (
     <Screen testID="dose-periods-screen">
       <Title title={t('body.report.title')} />
@@ -41,7 +43,7 @@ const AHEAD_MS = 60_000;
 
 const DOSE_UNITS = ['mg', 'mcg', 'ml', 'units'] as const;
 
-/** `periods` is null when the core refuses. */
+/** Null when the core refuses. */
 const useDosePeriods = () => {
   const { medication } = useServices();
   const now = useSteadyNow(medication);
@@ -51,11 +53,7 @@ const useDosePeriods = () => {
     const until = new Date(now.getTime() + AHEAD_MS).toISOString();
     const doses = readTakenDoses(db, new Date(0).toISOString(), until);
     const result = dosePeriods(doses, weightPointsOf(entries));
-    const { items } = readScheduleSnapshot(db);
-    return {
-      periods: result.ok ? result.value : null,
-      names: new Map(items.map(({ medicationId, displayName }) => [medicationId, displayName])),
-    };
+    return result.ok ? result.value : null;
   }, [medication, now, entries]);
 };
 
@@ -66,7 +64,7 @@ const PeriodCard = ({ period, name }: { period: DosePeriod; name: string | undef
     <Card style={{ gap: 8 }} testID="report-period">
       <Heading>
         {t('body.report.dose', {
-          medication: name ?? t('body.report.medicationFallback'),
+          medication: name || t('body.report.medicationFallback'),
           amount: decimal(amount, 10),
           unit: isOneOf(DOSE_UNITS, unit) ? t(`medication.units.${unit}`) : unit,
         })}
