@@ -1,6 +1,5 @@
 import { useGardenGlance } from '@/features/garden';
 import { GLASS_ML, useHydrationService, useWaterGlance } from '@/features/hydration';
-import { useNextDose } from '@/features/medication';
 import { type MomentKind, useZizuMoment, type ZizuMoment } from '@/features/nudges';
 import { type Mood, useTodaysMood } from '@/features/symptoms';
 import type { WaterGlance } from './moment';
@@ -23,9 +22,6 @@ export const useCompanionDay = (): CompanionDay => ({
 });
 
 const REST_MOODS: readonly (Mood | null)[] = ['tired', 'anxious', 'sad'];
-
-/** The week of treatment, counted from 1; it comes with the next dose. */
-export const useTreatmentWeek = (): number | null => useNextDose()?.week ?? null;
 
 /** Without a sound: the card plays it when Zizu has drunk. */
 const useQuietGlass = () => {

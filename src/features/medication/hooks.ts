@@ -7,7 +7,7 @@ import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import { findMedication } from './early-medications';
 import type { DoseLogEntry, Medication, Regimen } from './records';
-import { readTakenDoses } from './schedule/read-model';
+import { readScheduleWeek, readTakenDoses } from './schedule/read-model';
 import { findNextDose, findTodaysIntakes, type Intake, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
 import {
@@ -75,6 +75,9 @@ export const useRegimens = (): Regimen[] => useReading(useMedicationService(), l
 
 /** The dose to think of, of all active medications; null when none has a schedule. */
 export const useNextDose = (): NextDose | null => useFound(findNextDose);
+
+/** The week of the treatment, from 1; null before it, and when it differs between medications. */
+export const useScheduleWeek = (): number | null => useFound(readScheduleWeek);
 
 /** The latest dose of today of each medication that was taken, the latest of all first. */
 export const useTodaysIntakes = (): Intake[] => useFound(findTodaysIntakes);

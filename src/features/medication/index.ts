@@ -34,6 +34,7 @@ export {
   useMedications,
   useNextDose,
   usePrimaryMedicationId,
+  useScheduleWeek,
   useTodaysIntakes,
 } from './hooks';
 export type { Medication, Recurrence } from './records';
@@ -45,7 +46,6 @@ export {
   readDoseMarkers,
   readLastTakenDose,
   readScheduleSnapshot,
-  readScheduleWeek,
   readTakenDoses,
   type ScheduleItem,
   type ScheduleSnapshot,

@@ -1,8 +1,7 @@
-import { useMemo } from 'react';
 import { View } from 'react-native';
 import { useReading, useServices, useSteadyNow } from '@/app/services';
 import type { Database } from '@/data/database';
-import { readScheduleWeek, readTakenDoses } from '@/features/medication';
+import { readTakenDoses } from '@/features/medication';
 import { readDailyProtein } from '@/features/nutrition';
 import { type DayKey, dayOf } from '@/platform/time';
 import { AppText, Card, useFontScale, VemuIcon, type VemuIconName } from '@/ui';
@@ -11,12 +10,6 @@ import { averageOf, lastLocalDates } from '../trajectory/overlay';
 import { useBodyTexts } from '../useBodyTexts';
 
 export const PROTEIN_DAYS = 7;
-
-export const useScheduleWeek = (): number | null => {
-  const { medication } = useServices();
-  const now = useSteadyNow(medication);
-  return useMemo(() => readScheduleWeek(medication.db, now), [medication, now]);
-};
 
 export const Facts = () => {
   const { t, decimal } = useBodyTexts();

@@ -1,11 +1,12 @@
 import { ZizuSceneArt } from '@/features/companion';
 import { CareWeekCard } from '@/features/garden/components';
+import { useScheduleWeek } from '@/features/medication';
 import { Screen, ScreenHeader } from '@/ui';
 import { Later, useNavigation } from '@/ui/navigation';
 import { WayButton } from '../components/WayButton';
 import { BodyScanCard } from '../hub/BodyScanCard';
 import { BmiCard, BodyFatCard } from '../hub/estimates';
-import { Facts, useScheduleWeek } from '../hub/Facts';
+import { Facts } from '../hub/Facts';
 import { Tools, TrajectoryRow } from '../hub/Tools';
 import { WeightChart } from '../hub/WeightChart';
 import { LatestCard, ProgressCard } from '../hub/weight';

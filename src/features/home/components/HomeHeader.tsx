@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { useNow, usePreferences } from '@/app/services';
+import { useScheduleWeek } from '@/features/medication';
 import { formatDate, useTranslator } from '@/i18n';
 import { AppText, radii, spacing, Touchable, usePalette, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { useTreatmentWeek } from '../day';
 import { greetingFor } from '../greeting';
 
 /** The day and a greeting, beside the way to the settings. */
@@ -11,7 +11,7 @@ export const HomeHeader = () => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
-  const week = useTreatmentWeek();
+  const week = useScheduleWeek();
   const date = formatDate(now, preferences, t);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.md }}>

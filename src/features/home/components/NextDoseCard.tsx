@@ -67,7 +67,7 @@ const Due = ({ next }: { next: NextDose }) => {
         <When next={next} />
         {(!next.countdown.due || next.day === 'today') && <TimeLeft next={next} />}
       </View>
-      {cycle && <Cycle {...cycle} week={next.week} />}
+      <Treatment cycle={cycle} week={next.week} />
       {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
       {own && <Taken at={own.takenAt} />}
       <Button
@@ -248,35 +248,43 @@ const TimeLeft = ({ next: { countdown } }: { next: NextDose }) => {
   );
 };
 
-type CycleProps = { length: number; day: number; week: number | null };
-
-const Cycle = ({ length, day, week }: CycleProps) => {
+/** How far it is. Each medication can be in another week. */
+const Treatment = ({ cycle, week }: Pick<NextDose, 'cycle' | 'week'>) => {
   const { t } = useTranslator();
-  const { accent, accentStrong, surface } = usePalette();
-  const colorOf = (segment: number) => {
-    if (segment === day) return accent;
-    return segment < day ? accentStrong : surface;
-  };
+  if (!cycle && week === null) return null;
   return (
     <View testID="next-dose-cycle" style={{ gap: 6 }}>
       <View style={LABELS}>
-        <AppText variant="caption" weight="bold">
-          {t('home.cycleDay', { day, length })}
-        </AppText>
+        {cycle && (
+          <AppText variant="caption" weight="bold">
+            {t('home.cycleDay', cycle)}
+          </AppText>
+        )}
         {week !== null && (
           <AppText variant="caption" tone="muted">
             {t('home.week', { week })}
           </AppText>
         )}
       </View>
-      <View aria-hidden style={SEGMENTS}>
-        {Array.from({ length }, (_, index) => index + 1).map((segment) => (
-          <View
-            key={segment}
-            style={[SEGMENT, segment === day && TODAY, { backgroundColor: colorOf(segment) }]}
-          />
-        ))}
-      </View>
+      {cycle && <Segments {...cycle} />}
+    </View>
+  );
+};
+
+const Segments = ({ length, day }: NonNullable<NextDose['cycle']>) => {
+  const { accent, accentStrong, surface } = usePalette();
+  const colorOf = (segment: number) => {
+    if (segment === day) return accent;
+    return segment < day ? accentStrong : surface;
+  };
+  return (
+    <View aria-hidden style={SEGMENTS}>
+      {Array.from({ length }, (_, index) => index + 1).map((segment) => (
+        <View
+          key={segment}
+          style={[SEGMENT, segment === day && TODAY, { backgroundColor: colorOf(segment) }]}
+        />
+      ))}
     </View>
   );
 };

@@ -5,10 +5,10 @@ import {
   readDoseMarkers,
   readLastTakenDose,
   readScheduleSnapshot,
-  readScheduleWeek,
   readTakenDoses,
 } from '..';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
+import { readScheduleWeek } from './read-model';
 
 const at = (day: number, hour = 9) =>
   `2026-06-${String(day).padStart(2, '0')}T${String(hour).padStart(2, '0')}:00:00.000Z`;
@@ -82,7 +82,7 @@ it('knows the last dose until now', () => {
   expect(readLastTakenDose(db, at(6))).toMatchObject({ at: at(6), recurrence: MONDAYS.recurrence });
 });
 
-it('counts the weeks of the treatment whose dose comes next', () => {
+it('counts the weeks of a treatment whose medications were begun on one day', () => {
   const { db, service } = openMedication();
   const now = new Date(at(10, 12));
   expect(readScheduleWeek(db, now)).toBeNull();
@@ -91,7 +91,10 @@ it('counts the weeks of the treatment whose dose comes next', () => {
   expect(readScheduleWeek(db, now)).toBe(1);
   const daily = service.createMedication(TABLET);
   service.saveRegimen(daily, DAILY);
+  expect(readScheduleWeek(db, now)).toBeNull();
+  service.saveRegimen(weekly, MONDAYS);
   expect(readScheduleWeek(db, now)).toBe(2);
+  service.saveRegimen(weekly, { ...MONDAYS, startDate: '2026-06-08' });
   service.setActive(daily, false);
   expect(readScheduleWeek(db, now)).toBe(1);
   expect([hasActiveMedication(db), hasActiveInjectableMedication(db)]).toEqual([true, true]);

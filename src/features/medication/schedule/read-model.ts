@@ -25,7 +25,7 @@ import {
   listMedications,
   listRegimens,
 } from '../store';
-import { answeredTimes, regimenWeek, soonestNextDose } from '.';
+import { answeredTimes, regimenWeek } from '.';
 
 export type { TakenDose };
 
@@ -95,14 +95,14 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
   return { items };
 };
 
-/** The week of the treatment whose next dose comes first; null before it has begun. */
+/** The week of the treatment; null before it, and while medications were begun on different days. */
 export const readScheduleWeek = (db: Database, now: Date): number | null => {
   const active = new Set(activeMedications(db).map(({ id }) => id));
-  const regimens = listRegimens(db).filter(({ medicationId }) => active.has(medicationId));
-  const next = soonestNextDose(regimens, now, listDoseLogsByMedication(db));
-  const regimen = regimens.find(({ medicationId }) => medicationId === next?.medicationId);
-  const first = regimen ?? regimens[0];
-  return first ? regimenWeek(first, now) : null;
+  const [first, ...others] = listRegimens(db).filter(({ medicationId }) =>
+    active.has(medicationId),
+  );
+  const isOne = others.every(({ startDate }) => startDate === first?.startDate);
+  return first && isOne ? regimenWeek(first, now) : null;
 };
 
 /** From `from` up to but not at `to`, earliest first; also those of archived medications. */
