@@ -15,6 +15,7 @@ import {
 } from './catalog';
 import {
   DEFAULT_REMINDER_TIME,
+  isSameDose,
   MEDICATIONS,
   type Medication,
   medicationFields,
@@ -175,8 +176,8 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const isPaused = daysBetween(lastDay, schedule.startDate) * DAY_MS > longPause;
   // Many change their dose in the dose's own form alone.
   const isTaken =
-    last?.doseAmount === medication.doseAmount &&
-    last.doseUnit === medication.doseUnit &&
+    last !== undefined &&
+    isSameDose(last, medication) &&
     !isDoseChangedSince(db, kept, last.takenAt ?? '');
   if (!isPaused && !isTaken) return;
   const { dose_amount, dose_unit } = medicationFields(medication);

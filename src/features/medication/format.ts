@@ -37,6 +37,16 @@ export const formatDose = (
 export const formatDoseInline = (...dose: Parameters<typeof formatDose>): string =>
   bidiIsolate(formatDose(...dose).replaceAll(' ', '\u00A0'));
 
+/** "Ozempic 0.25 mg", and the name alone while the amount of the coming dose is not known. */
+export const formatNameAndDose = (
+  name: string,
+  amount: number | null,
+  ...[unit, preferences, t]: [DoseUnit, DigitPreferences, Translator]
+): string =>
+  amount === null
+    ? name
+    : t('medication.nameAndDose', { name, dose: formatDose(amount, unit, preferences, t) });
+
 /** Null for a day that no calendar has. */
 export const formatIsoDate = (
   isoDate: string,

@@ -22,7 +22,7 @@ export { displayName, findRecord } from './catalog';
 export {
   doseTitle,
   formatCountdown,
-  formatDose,
+  formatNameAndDose,
   formatPastDose,
   formatWhen,
   weekdayLabel,

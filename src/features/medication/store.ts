@@ -18,6 +18,7 @@ import {
   type DoseLogEntry,
   doseLogFields,
   type ErrorKey,
+  isSameDose,
   MEDICATIONS,
   type Medication,
   type MedicationDraft,
@@ -52,6 +53,18 @@ export const isDoseChangedSince = (
 ): boolean => {
   const since = readStored(db, MEDICATIONS, medicationId)?.record.fields.dose_since;
   return isInstant(since) && Date.parse(takenAt) < Date.parse(since);
+};
+
+/**
+ * How much the next dose is; null when that is not known. Many raise it only where they log it, so the
+ * medication's own may be taken no longer, and the last one taken may be a slip.
+ */
+export const readComingAmount = (db: Database, medication: Medication): number | null => {
+  const { id, doseAmount } = medication;
+  const [last] = listRecords(db, DOSE_LOGS, parseDoseLog, IS_LAST_TAKEN, [id, id]);
+  const isKnown =
+    !last || isSameDose(last, medication) || isDoseChangedSince(db, id, last.takenAt ?? '');
+  return isKnown ? doseAmount : null;
 };
 
 export const getDoseLog = (db: Database, id: string): DoseLogEntry | null =>
@@ -149,8 +162,7 @@ export const updateMedication = (
   return context.db.transaction(() => {
     const stored = requireMedication(context.db, id);
     const kept = keepUntouched(MEDICATION, { edited: draft, opened: opened ?? stored, stored });
-    const isSameDose = kept.doseAmount === stored.doseAmount && kept.doseUnit === stored.doseUnit;
-    const since = isSameDose ? {} : { dose_since: context.clock().toISOString() };
+    const since = isSameDose(kept, stored) ? {} : { dose_since: context.clock().toISOString() };
     return upsertLocal(context, MEDICATIONS, id, { ...medicationFields(kept), ...since });
   });
 };
@@ -242,6 +254,9 @@ const doseLogOf = (form: MedicationForm): DraftKind<DoseLogDraft> => ({
 });
 
 const OF_MEDICATION = 'deleted = 0 AND medication_id = ?';
+
+const IS_LAST_TAKEN = `medication_id = ? AND status = 'taken' AND taken_at =
+  (SELECT MAX(taken_at) FROM dose_logs WHERE ${OF_MEDICATION} AND status = 'taken')`;
 
 /**
  * Another device can have logged a dose before it heard that the medication was deleted. Its history

@@ -4,7 +4,7 @@ import { useNow, usePreferences } from '@/app/services';
 import {
   doseTitle,
   formatCountdown,
-  formatDose,
+  formatNameAndDose,
   formatPastDose,
   formatWhen,
   type Intake,
@@ -15,10 +15,10 @@ import {
   weekdayLabel,
 } from '@/features/medication';
 import {
-  bidiIsolate,
   type DatePreferences,
   formatDate,
   formatTime,
+  keepNumbers,
   shapeDigits,
   type Translator,
   useTranslator,
@@ -122,17 +122,19 @@ const When = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
-  const { displayName: name, doseAmount, doseUnit } = next;
+  const { displayName, doseAmount, doseUnit } = next;
   const at = new Date(next.at);
   const date = formatDate(at, preferences, t);
-  const dose = formatDose(doseAmount, doseUnit, preferences, t).replace(' ', '\u00a0');
+  const medication = keepNumbers(
+    formatNameAndDose(displayName, doseAmount, doseUnit, preferences, t),
+  );
   return (
     <Words title={doseTitle(at, now, t)}>
       <AppText variant="heading" testID="next-dose-day">
         {at > now ? dayAndTime(next, preferences, t) : formatWhen(at, now, preferences, t)}
       </AppText>
       <DottedLine tone="muted" testID="next-dose-when">
-        {t('home.heroDate', { date, name: bidiIsolate(name), dose: bidiIsolate(dose) })}
+        {t('home.heroDate', { date, medication })}
       </DottedLine>
     </Words>
   );

@@ -1,5 +1,5 @@
 import { occurrences } from '@native/gelto-core-rn';
-import type { InjectionSite, InjectionZone } from './model';
+import type { InjectionSite, InjectionZone, MedicationDraft } from './model';
 
 const CATALOG_ID = /^[a-z0-9]+(-[a-z0-9]+)*$/;
 const TIME_ZONE_MAX = 64;
@@ -21,6 +21,11 @@ export const isTimeZone = (value: unknown): value is string => {
   } as const;
   return occurrences(schedule, '2000-01-01T00:00:00.000Z', '2000-01-02T00:00:00.000Z', 0).ok;
 };
+
+type Dose = Pick<MedicationDraft, 'doseAmount' | 'doseUnit'>;
+
+export const isSameDose = (a: Dose, b: Dose): boolean =>
+  a.doseAmount === b.doseAmount && a.doseUnit === b.doseUnit;
 
 /** Limbs have an upper and a lower half; each half of the abdomen reaches to its middle. */
 export const zoneFitsSite = (site: InjectionSite, zone: InjectionZone): boolean => {

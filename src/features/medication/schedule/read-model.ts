@@ -24,6 +24,7 @@ import {
   listDoseLogsNear,
   listMedications,
   listRegimens,
+  readComingAmount,
 } from '../store';
 import { answeredTimes, regimenWeek } from '.';
 
@@ -39,7 +40,8 @@ export type ScheduleItem = {
   /** The instants for which nobody needs to be reminded any more, sorted. */
   readonly answered: readonly string[];
   readonly form: MedicationForm;
-  readonly doseAmount: number;
+  /** Of the coming dose; null when it is not known. */
+  readonly doseAmount: number | null;
   readonly doseUnit: DoseUnit;
   /** Null before the first one. */
   readonly lastTakenAt: string | null;
@@ -73,7 +75,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
     const regimen = regimens.get(medication.id);
     if (!medication.active || !regimen) return [];
     const { remindersEnabled, reminderShowsName } = regimen;
-    const { id, form, doseAmount, doseUnit } = medication;
+    const { id, form, doseUnit } = medication;
     const own = logs.get(id) ?? [];
     const lastTaken = latestTaken(own);
     return [
@@ -85,7 +87,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
         regimen: toCoreRegimen(regimen),
         answered: answeredTimes(regimen, own),
         form,
-        doseAmount,
+        doseAmount: readComingAmount(db, medication),
         doseUnit,
         lastTakenAt: lastTaken && timeOf(lastTaken),
         lastSite: form === 'injectable' ? (lastTaken?.injectionSite ?? null) : null,

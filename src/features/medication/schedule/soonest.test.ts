@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { formatDateTime, translatorFor } from '@/i18n';
 import { formatWhen } from '../format';
 import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from '../test-medication';
+import { readScheduleSnapshot } from './read-model';
 import { findNextDose, findTodaysIntakes } from './soonest';
 
 const zone = process.env.TZ;
@@ -114,6 +115,30 @@ it('speaks of the dose that came first while it is fresh, and then of the other'
   expect(spoken('2026-06-09T05:00:00+02:00')).toEqual([tablet, false, pen]);
   service.logDose(taken(pen, scheduledFor));
   expect(spoken('2026-06-09T05:00:00+02:00')).toEqual([tablet, false]);
+});
+
+it('names the amount of the coming dose unless another one was taken last', () => {
+  const { db, service } = openMedication();
+  const id = service.createMedication(PEN);
+  service.saveRegimen(id, MONDAYS);
+  // However long ago the last one was.
+  const now = new Date('2026-07-20T12:00:00.000Z');
+  const named = () => {
+    const [item] = readScheduleSnapshot(db).items;
+    return [findNextDose(db, now, () => 'Pen')?.doseAmount, item?.doseAmount];
+  };
+  const log = (takenAt: string, doseAmount: number) =>
+    service.logDose({ ...taken(id, takenAt), doseAmount });
+  log('2026-05-18T09:00:00.000Z', 0.5);
+  expect(named()).toEqual([0.5, 0.5]);
+  const raised = log('2026-05-25T09:00:00.000Z', 1);
+  expect(named()).toEqual([null, null]);
+  service.updateMedication(id, { ...PEN, doseAmount: 2 });
+  expect(named()).toEqual([2, 2]);
+  const slip = log('2026-06-08T09:00:00.000Z', 1);
+  expect(named()).toEqual([null, null]);
+  for (const one of [slip, raised]) service.deleteDoseLog(one);
+  expect(named()).toEqual([2, 2]);
 });
 
 it('knows the latest dose of today of each medication, so that the pen hides no tablet', () => {

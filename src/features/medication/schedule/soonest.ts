@@ -7,6 +7,7 @@ import {
   listDoseLogsNear,
   listMedications,
   listRegimens,
+  readComingAmount,
 } from '../store';
 import {
   type Countdown,
@@ -32,7 +33,8 @@ export type NextDose = {
   readonly logScheduledFor: string | null;
   /** Whether that one is still to be logged. */
   readonly isLogWanted: boolean;
-  readonly doseAmount: number;
+  /** Null when it is not known. */
+  readonly doseAmount: number | null;
   readonly doseUnit: DoseUnit;
   readonly cycle: DoseCycle | null;
   /** Of the treatment, from 1. */
@@ -97,7 +99,7 @@ export const findNextDose = (
     logScheduledFor,
     isLogWanted:
       logScheduledFor !== null && !isAnswered(regimen, logsOf(regimen), logScheduledFor, now),
-    doseAmount: medication.doseAmount,
+    doseAmount: readComingAmount(db, medication),
     doseUnit: medication.doseUnit,
     cycle: doseCycle(regimen, at, now),
     week: regimenWeek(regimen, now),

@@ -20,7 +20,7 @@ export type ReminderContent = {
   wording: 'first' | 'site' | 'due' | 'followUp' | 'nextDay';
   injectable: boolean;
   name?: string;
-  dose?: { amount: number; unit: ScheduleItem['doseUnit'] };
+  dose?: { amount: ScheduleItem['doseAmount']; unit: ScheduleItem['doseUnit'] };
   site?: NonNullable<ScheduleItem['lastSite']>;
 };
 

@@ -77,6 +77,7 @@ it.each<[Partial<ScheduleItem>, string, string]>([
   [{ lastTakenAt: null }, 'time to inject Pen 0.3 mg', 'time to inject Pen 0.3 mg'],
   [{ lastSite: 'thigh_left' }, 'you injected in your left thigh', 'time to inject'],
   [{ form: 'oral' }, 'time to take Pen', 'time to take Pen'],
+  [{ doseAmount: null }, 'time to inject Pen, don', 'time to inject Pen, don'],
   [{ reminderShowsName: false, lastSite: 'arm_left' }, 'your dose day', 'your dose day'],
 ])('words the nearest and the later reminders of %j', (more, nearest, later) => {
   const [first, second] = plan(at('08:00'), item('09:00', more)).map(

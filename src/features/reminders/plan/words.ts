@@ -1,4 +1,4 @@
-import { formatDose } from '@/features/medication';
+import { formatNameAndDose } from '@/features/medication';
 import type { DigitStyle, Language, Translator } from '@/i18n';
 import { localDateParts } from '@/platform/time';
 import type { ReminderNotification } from '../platform';
@@ -109,7 +109,8 @@ const mainLine = (content: ReminderContent, digits: DigitStyle, t: Translator): 
   if (name === undefined || !content.dose) {
     return t(`reminders.zizu.${wording === 'site' ? 'due' : wording}`);
   }
-  const named = { name, dose: formatDose(content.dose.amount, content.dose.unit, { digits }, t) };
+  const { amount, unit } = content.dose;
+  const named = { medication: formatNameAndDose(name, amount, unit, { digits }, t) };
   if (wording === 'followUp' || wording === 'nextDay') {
     return t(`reminders.zizu.${wording}Named`, named);
   }

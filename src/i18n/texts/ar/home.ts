@@ -9,7 +9,7 @@ export const home = translation('home', {
     other: '{weekday}، {time}',
     date: '{date}، {time}',
   },
-  heroDate: '{date} · {name} {dose}',
+  heroDate: '{date} · {medication}',
   cycleDay: 'اليوم {day} من {length}',
   week: 'الأسبوع {week} من العلاج',
   companion: {

@@ -27,6 +27,7 @@ export const medication = translation('medication', {
   not_found: 'لم يعد هذا الدواء موجودًا.',
   listSeparator: '، ',
   dose: '{amount} {unit}',
+  nameAndDose: '{name} {dose}',
   list: {
     title: 'أدويتي',
     empty: 'لا توجد أدوية بعد. أضف الدواء الذي تأخذه لمتابعة الجرعات وتلقّي التذكيرات.',
@@ -326,7 +327,6 @@ export const medication = translation('medication', {
   logged: {
     titleTaken: 'أحسنت، سُجّلت الجرعة!',
     title: 'تم الحفظ',
-    what: '{name} {dose}',
     done: 'تم',
     edit: 'تعديل هذا الإدخال',
     symptomsTitle: 'هل من آثار جانبية؟',

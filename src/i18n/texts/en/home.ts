@@ -7,7 +7,7 @@ export const home = {
     other: '{weekday}, {time}',
     date: '{date}, {time}',
   },
-  heroDate: '{date} · {name} {dose}',
+  heroDate: '{date} · {medication}',
   cycleDay: 'Day {day} of {length}',
   week: 'Week {week} of treatment',
   companion: {

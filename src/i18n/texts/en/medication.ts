@@ -25,6 +25,7 @@ export const medication = {
   not_found: 'This medication no longer exists.',
   listSeparator: ', ',
   dose: '{amount} {unit}',
+  nameAndDose: '{name} {dose}',
   list: {
     title: 'My medications',
     empty: 'No medications yet. Add the one you take to track doses and get reminders.',
@@ -323,7 +324,6 @@ export const medication = {
   logged: {
     titleTaken: "Well done, it's logged!",
     title: 'Saved',
-    what: '{name} {dose}',
     done: 'Done',
     edit: 'Edit this entry',
     symptomsTitle: 'Any side effects?',

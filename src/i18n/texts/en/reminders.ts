@@ -54,20 +54,20 @@ export const reminders = {
       "Yesterday was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
     dueNamed: {
       injectable:
-        "Today it's time to inject {name} {dose}, don't forget! Once it's done, let's log it together and tell me how you feel.",
-      oral: "Today it's time to take {name} {dose}, don't forget! Once it's done, let's log it together and tell me how you feel.",
+        "Today it's time to inject {medication}, don't forget! Once it's done, let's log it together and tell me how you feel.",
+      oral: "Today it's time to take {medication}, don't forget! Once it's done, let's log it together and tell me how you feel.",
     },
     firstNamed: {
       injectable:
-        'Today is your first dose of {name} {dose}! Afterwards, come to "Log dose" and tell me how it went and where you injected.',
-      oral: 'Today is your first dose of {name} {dose}! Afterwards, come to "Log dose" and tell me how it went.',
+        'Today is your first dose of {medication}! Afterwards, come to "Log dose" and tell me how it went and where you injected.',
+      oral: 'Today is your first dose of {medication}! Afterwards, come to "Log dose" and tell me how it went.',
     },
     siteNamed:
-      'Today is {name} {dose} day. Last time you injected in {site}; change the site this time! Then log it so I know how you feel.',
+      'Today is {medication} day. Last time you injected in {site}; change the site this time! Then log it so I know how you feel.',
     followUpNamed:
-      "Today was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
+      "Today was {medication} day! You didn't tell me whether it's done. If it is, let's log it.",
     nextDayNamed:
-      "Yesterday was {name} {dose} day! You didn't tell me whether it's done. If it is, let's log it.",
+      "Yesterday was {medication} day! You didn't tell me whether it's done. If it is, let's log it.",
     sites: {
       abdomen_left: 'the left of your belly',
       abdomen_right: 'the right of your belly',

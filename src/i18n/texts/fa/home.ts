@@ -10,7 +10,7 @@ export const home = translation('home', {
     other: '{weekday}، ساعت\u00a0{time}',
     date: '{date}، ساعت\u00a0{time}',
   },
-  heroDate: '{date} · {name} {dose}',
+  heroDate: '{date} · {medication}',
   cycleDay: 'روز {day} از {length}',
   week: 'هفتهٔ {week} درمان',
   companion: {

@@ -27,6 +27,7 @@ export const medication = translation('medication', {
   not_found: 'این دارو دیگه وجود نداره.',
   listSeparator: '، ',
   dose: '{amount} {unit}',
+  nameAndDose: '{name} {dose}',
   list: {
     title: 'داروهای من',
     empty: 'هنوز دارویی نیست. داروت رو اضافه کن تا دوزها رو ثبت کنی و یادآور بگیری.',
@@ -323,7 +324,6 @@ export const medication = translation('medication', {
   logged: {
     titleTaken: 'آفرین، ثبت شد!',
     title: 'ذخیره شد',
-    what: '{name} {dose}',
     done: 'تمام',
     edit: 'ویرایش این مورد',
     symptomsTitle: 'عارضه‌ای داری؟',

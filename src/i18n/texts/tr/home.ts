@@ -9,7 +9,7 @@ export const home = translation('home', {
     other: '{weekday}, {time}',
     date: '{date}, {time}',
   },
-  heroDate: '{date} · {name} {dose}',
+  heroDate: '{date} · {medication}',
   cycleDay: 'Gün {day} / {length}',
   week: 'Tedavinin {week}. haftası',
   companion: {

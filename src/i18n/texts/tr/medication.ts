@@ -27,6 +27,7 @@ export const medication = translation('medication', {
   not_found: 'Bu ilaç artık yok.',
   listSeparator: ', ',
   dose: '{amount} {unit}',
+  nameAndDose: '{name} {dose}',
   list: {
     title: 'İlaçlarım',
     empty:
@@ -326,7 +327,6 @@ export const medication = translation('medication', {
   logged: {
     titleTaken: 'Harika, kaydedildi!',
     title: 'Kaydedildi',
-    what: '{name} {dose}',
     done: 'Tamam',
     edit: 'Bu kaydı düzenle',
     symptomsTitle: 'Yan etki var mı?',

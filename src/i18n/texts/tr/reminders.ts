@@ -55,18 +55,18 @@ export const reminders = translation('reminders', {
     nextDay: 'Dün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     dueNamed: {
       injectable:
-        'Bugün {name} {dose} enjeksiyonunu unutma! Yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
-      oral: 'Bugün {name} {dose} almayı unutma! Alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+        'Bugün {medication} enjeksiyonunu unutma! Yapınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
+      oral: 'Bugün {medication} almayı unutma! Alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
     },
     firstNamed: {
       injectable:
-        'Bugün ilk {name} {dose} günün! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
-      oral: 'Bugün ilk {name} {dose} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+        'Bugün ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
+      oral: 'Bugün ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     },
     siteNamed:
-      'Bugün {name} {dose} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez başka bir yer seç! Sonra kaydet ki nasıl hissettiğini bileyim.',
-    followUpNamed: 'Bugün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
-    nextDayNamed: 'Dün {name} {dose} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
+      'Bugün {medication} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez başka bir yer seç! Sonra kaydet ki nasıl hissettiğini bileyim.',
+    followUpNamed: 'Bugün {medication} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
+    nextDayNamed: 'Dün {medication} günüydü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     sites: {
       abdomen_left: 'karnının sol tarafına',
       abdomen_right: 'karnının sağ tarafına',

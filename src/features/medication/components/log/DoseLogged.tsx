@@ -121,7 +121,7 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
   const parts =
     status === 'taken'
       ? [
-          t('medication.logged.what', { name, dose }),
+          t('medication.nameAndDose', { name, dose }),
           injectionSite ? placeLabel(t, injectionSite) : '',
         ]
       : [name, statusText];

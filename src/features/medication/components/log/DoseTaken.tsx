@@ -7,7 +7,7 @@ import { findRecord } from '../../catalog';
 import { doseChoices } from '../../catalog/dose-amounts';
 import { formatDose, formatDoseInline } from '../../format';
 import { useCatalog } from '../../hooks';
-import type { DoseLogEntry, Medication } from '../../records';
+import { type DoseLogEntry, isSameDose, type Medication } from '../../records';
 import { DoseAmountInput } from '../DoseAmountInput';
 import { type DoseForm, doseOf } from './form';
 
@@ -33,9 +33,7 @@ export const DoseTaken = ({
   const { t } = useTranslator();
   const preferences = usePreferences();
   // Neither a new dose nor one beside the medication's own must go unnoticed.
-  const hasChanged =
-    lastTaken !== null &&
-    (lastTaken.doseAmount !== medication.doseAmount || lastTaken.doseUnit !== medication.doseUnit);
+  const hasChanged = lastTaken !== null && !isSameDose(lastTaken, medication);
   const [opensUnfolded] = useState(hasChanged);
   const [isPressed, setPressed] = useState(false);
   const isOpen = opensUnfolded || hasChanged || isPressed;
