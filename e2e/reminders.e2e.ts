@@ -2,7 +2,8 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
-import { listDoseLogs } from '@/features/medication/store';
+import { listDoseLogs, logDose } from '@/features/medication/store';
+import { taken } from '@/features/medication/test-medication';
 import { isQuestionDue } from '@/features/reminders/new-phone';
 import { SYNC_TAG } from '@/platform/notifications/host';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
@@ -10,10 +11,11 @@ import { createTestPushService } from '../server/notifications/test-push-service
 import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { keepRealClock } from './support/moment';
 import { startNotificationShade } from './support/notification-shade';
-import { listShown, whereItIsNine } from './support/notifications';
+import { listPending, listShown, whereItIsNine } from './support/notifications';
 import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
 import { seedOnboarded } from './support/seed';
 import { chooseLocalAccount, signInFromHome } from './support/sign-in';
@@ -184,6 +186,46 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await press(page, 'next-dose-log');
   await press(page, 'dose-save');
   await expect.poll(shown, PATIENTLY).toEqual([]);
+});
+
+it.each([
+  ['en-US', 'short'],
+  ['fa-IR', 'long'],
+  ['ar-EG', 'long'],
+  ['tr-TR', 'short'],
+] as const)('names the day of the dose when it reminds and asks again, in %s', async (...args) => {
+  const [language, weekday] = args;
+  const { nine, TZ } = whereItIsNine();
+  const { page, kill } = await startDevice(openFolder(), language, [], { TZ });
+  onTestFinished(kill);
+  await allowNotifications(page.context());
+  await scriptSubscription(page.context(), true);
+  await seedOnboarded(page, appUrl, (db) => {
+    const startDate = new Date(nine).toLocaleDateString('sv', { timeZone: TZ });
+    const regimen = { timeOfDay: '09:00', timeZone: TZ, startDate, reminderShowsName: true };
+    const medicationId = fillTreatment(db, { days: 0, regimen });
+    // Another dose than the medication's own: neither may be what is due.
+    const takenAt = new Date(nine - 7 * DAY_MS).toISOString();
+    logDose(seedContext(db), taken(medicationId, takenAt));
+  });
+  await page.clock.install({ time: nine - 10 * MINUTE_MS });
+  await page.goto(appUrl);
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  const doses = async () => (await listPending(page)).filter(({ isDose }) => isDose).length;
+  await expect.poll(doses, PATIENTLY).toBeGreaterThan(1);
+
+  const day = new Date(nine).toLocaleDateString(language, { weekday, timeZone: TZ });
+  const words = {
+    title: expect.stringMatching(` · ${day}$`),
+    body: expect.not.stringMatching(/\p{Nd}/u),
+  };
+  for (const [minutes, shown] of [
+    [10, [words]],
+    [120, [words, words]],
+  ] as const) {
+    await page.clock.fastForward(minutes * MINUTE_MS);
+    await expect.poll(() => listShown(page), PATIENTLY).toMatchObject(shown);
+  }
 });
 
 it('reminds by itself without a service worker, and a press a week later logs the dose of that day', async ({

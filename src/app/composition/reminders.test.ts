@@ -67,12 +67,15 @@ describe('doses', () => {
     await phone.open('08:59:57');
     await phone.waitUntil('09:00');
     expect(phone.shownDoses()).toMatchObject([
-      { title: "🌱 Hi! It's dose time", actions: [{ action: 'log_dose', title: 'Log dose' }] },
+      {
+        title: "🌱 Hi! It's dose time · Mon",
+        actions: [{ action: 'log_dose', title: 'Log dose' }],
+      },
     ]);
     await phone.waitUntil('10:00');
     phone.services.hydration.addWater(250);
     await phone.waitUntil('11:00');
-    expect(phone.shownDoses()[1]?.title).toBe('🌱 How are you?');
+    expect(phone.shownDoses()[1]?.title).toBe('🌱 How are you? · Mon');
 
     phone.services.medication.logDose(taken(phone.id, SLOT));
     await phone.pass(250);
@@ -92,16 +95,21 @@ describe('doses', () => {
   });
 
   it.each([
-    ['21:00', '23:30', 'Today'],
-    ['21:00', '2026-06-16T07:00', 'Yesterday'],
-    ['23:55', '2026-06-16T00:05', 'Today'],
-  ])('speaks of the day of a dose due at %s that comes at %s', async (timeOfDay, time, day) => {
-    const phone = await openWithTablet({ timeOfDay, reminderShowsName: true });
-    phone.close();
-    vi.setSystemTime(phone.at(time));
-    await onPush(phone.browser.host);
-    expect(phone.shownDoses().map(({ body }) => body?.split(' ')[0])).toEqual([day]);
-  });
+    ['21:00', '23:30', 'dose time · Mon', 'Today'],
+    ['21:00', '2026-06-16T07:00', 'How are you? · Mon', 'Yesterday'],
+    ['23:55', '2026-06-16T00:05', 'dose time · Mon', 'Today'],
+  ])(
+    'speaks of the day of a dose due at %s that comes at %s',
+    async (timeOfDay, time, title, day) => {
+      const phone = await openWithTablet({ timeOfDay, reminderShowsName: true });
+      phone.close();
+      vi.setSystemTime(phone.at(time));
+      await onPush(phone.browser.host);
+      expect(phone.shownDoses()).toMatchObject([
+        { title: expect.stringContaining(title), body: expect.stringMatching(`^${day} `) },
+      ]);
+    },
+  );
 
   it('does not ring for a dose logged offline in the moment before closing', async () => {
     const phone = await openWithTablet();
@@ -214,7 +222,7 @@ describe('doses', () => {
     expect(await phone.dosesToday()).toEqual([]);
     phone.services.medication.deleteDoseLog(mistake);
     await phone.waitUntil('11:00');
-    expect(phone.shownDoses()).toMatchObject([{ title: '🌱 How are you?' }]);
+    expect(phone.shownDoses()).toMatchObject([{ title: '🌱 How are you? · Mon' }]);
   });
 
   it.each([

@@ -1,6 +1,6 @@
-import { formatNameAndDose } from '@/features/medication';
+import { formatNameAndDose, weekdayLabel } from '@/features/medication';
 import type { DigitStyle, Language, Translator } from '@/i18n';
-import { localDateParts } from '@/platform/time';
+import { localDateParts, weekdayOf } from '@/platform/time';
 import type { ReminderNotification } from '../platform';
 import type { PlannedReminder, ReminderContent } from './doses';
 import { fingerprint, reminderId } from './ids';
@@ -11,16 +11,19 @@ import type { PlannedMealReminder, PlannedNudgeReminder, PlannedRuleReminder } f
 export type WordsContext = { person: string | null; digits: DigitStyle };
 
 export const doseWords = (
-  { content }: PlannedReminder,
+  { content, scheduledFor }: PlannedReminder,
   person: string | null,
   digits: DigitStyle,
   t: Translator,
 ): { title: string; body: string } => {
   const isFollowUp = asksWhetherDone(content);
   const name = isFollowUp ? 'followUpTitle' : 'title';
-  const title = person
+  const greeting = person
     ? t(`reminders.zizu.${name}Person`, { person })
     : t(`reminders.zizu.${name}`);
+  // It may be read days later, and the other words speak of today.
+  const day = weekdayLabel(weekdayOf(new Date(scheduledFor)), t);
+  const title = [greeting, day].join(t('medication.metaSeparator'));
   const sign = t(isFollowUp ? 'reminders.zizu.signFollowUp' : 'reminders.zizu.sign');
   return { title, body: `${mainLine(content, digits, t)}\n${sign}` };
 };
