@@ -131,9 +131,9 @@ it(
     });
     await LOG.weight(page);
     await expectNow({ weight: '70.1 kg' });
-    // The form offers the night from 23:00 until now.
+    // In the afternoon the form still offers last night.
     await LOG.sleep(page);
-    await expectNow({ garden: '6 leaves in the garden', sleep: has('15\u00a0h') });
+    await expectNow({ garden: '6 leaves in the garden', sleep: has('8\u00a0h') });
     await LOG.breathing(page);
     await expectNow({ zizu: "I'm here with you." });
 

@@ -26,6 +26,8 @@ export type NudgeService = {
   /** Stores the cleaned name, or removes the stored one when nothing is left of it. */
   setFirstName: (name: string) => void;
   region: () => Region;
+  /** When the phone came to this time zone, in milliseconds. */
+  hereSince: () => number;
   activity: (now?: Date) => DayActivity;
   /** Settings, activity and region together, as the plans of the day take them. */
   facts: (now: Date) => DayFacts;
@@ -75,6 +77,7 @@ export const createNudgeService = (options: Options): NudgeService => {
     firstName: () => readFirstName(db),
     setFirstName: (name) => writeFirstName(db, name),
     region,
+    hereSince,
     activity,
     facts: (now) => ({
       settings: settings(),

@@ -23,14 +23,15 @@ export type SleepForm = {
   notes: string;
 };
 
-export const startForm = (entry: SleepEntry | null, now: Date): SleepForm =>
+/** `wokeUp`: when the sleep of a new entry ended. */
+export const startForm = (entry: SleepEntry | null, wokeUp: Date): SleepForm =>
   entry
     ? { ...timesOf(entry), quality: entry.quality, notes: entry.notes ?? '' }
-    : { ...wokeAt(now), bed: null, quality: null, notes: '' };
+    : { ...wokeAt(wokeUp), bed: null, quality: null, notes: '' };
 
-export const wokeAt = (now: Date): Pick<SleepForm, 'day' | 'wake'> => ({
-  day: dayOf(now),
-  wake: Math.floor(minutesOfDay(now.getTime()) / RULER_STEP) * RULER_STEP,
+export const wokeAt = (time: Date): Pick<SleepForm, 'day' | 'wake'> => ({
+  day: dayOf(time),
+  wake: Math.floor(minutesOfDay(time.getTime()) / RULER_STEP) * RULER_STEP,
 });
 
 export const timesOf = ({ startAt, endAt }: SleepSpan) => {

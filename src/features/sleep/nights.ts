@@ -1,7 +1,18 @@
 import type { Database } from '@/data/database';
 import { compareTexts } from '@/data/order';
 import type { SleepSourceKind } from '@/platform/health';
-import { type DayKey, dayOf, daysFrom, HOUR_MS, localDay, startOfDay } from '@/platform/time';
+import {
+  type ClockText,
+  clockMinutes,
+  type DayKey,
+  dayOf,
+  daysFrom,
+  HOUR_MS,
+  instantOn,
+  localDay,
+  minutesOfDay,
+  startOfDay,
+} from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
 import type { Quality, SleepSpan } from './records';
 import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
@@ -50,6 +61,31 @@ export const readMainSleeps = (db: Database, from: string, to: string): Interval
   return [...longest.values()];
 };
 
+export type UsualWake = {
+  /** The time of waking that is set. It counts until there is a night. */
+  wake: ClockText;
+  /** When the phone came to this time zone: an earlier night was slept by other clocks. */
+  hereSince: number;
+};
+
+/** When the sleep ended that is most likely to be entered now: in the afternoon, still last night. */
+export const readLikelyWakeUp = (db: Database, now: Date, usual: UsualWake): Date => {
+  const isMorning = minutesOfDay(now.getTime()) < NOON_MIN;
+  if (isMorning || readLastNightMinutes(db, now) !== null) return now;
+  const last = readLastNight(db, now, usual.hereSince);
+  const minutes = last ? minutesOfDay(last.end) : (clockMinutes(usual.wake) ?? Number.NaN);
+  const wokeAt = new Date(instantOn(dayOf(now), minutes));
+  return wokeAt <= now ? wokeAt : now;
+};
+
+const readLastNight = (db: Database, now: Date, since: number): Interval | undefined => {
+  // The latest are enough: years of nights take long to read.
+  const first = readSleepList(db, LATEST_SLEEPS).at(-1);
+  if (!first) return undefined;
+  const from = new Date(Math.max(since, Date.parse(first.startAt)));
+  return readMainSleeps(db, from.toISOString(), now.toISOString()).at(-1);
+};
+
 /** How long the person slept in the nights that ended on each of `count` days from `first` on. */
 export const readSleepDays = (db: Database, first: DayKey, count: number): SleepDaySummary[] => {
   const start = localDay(first);
@@ -88,6 +124,8 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
   );
 };
 
+const NOON_MIN = 720;
+const LATEST_SLEEPS = 20;
 /** Whoever is up for less than this in the night has not gone to bed anew. */
 const NIGHT_BREAK_MS = 2 * HOUR_MS;
 /** A nap tells nothing of the bedtime. */

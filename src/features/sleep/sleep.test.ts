@@ -3,10 +3,17 @@ import { upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
+import { localDateParts } from '@/platform/time';
 import { bedRange, startForm, toInput } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
-import { readLastNightMinutes, readSleepDays, readSleepList, readSleepNights } from './nights';
+import {
+  readLastNightMinutes,
+  readLikelyWakeUp,
+  readSleepDays,
+  readSleepList,
+  readSleepNights,
+} from './nights';
 import { parseNights, readListenedNights, summarize, timeline } from './recordings';
 import { SLEEP_ENTRIES, type SleepEntryInput, validateSleepEntry } from './records';
 import { createSleepService } from './service';
@@ -104,6 +111,28 @@ describe('the form', () => {
       ...times,
       endAt: '2026-10-25T06:05:00.000Z',
     });
+  });
+
+  const [NIGHT_ON_2, DAY_ON_2] = ['06-01T23:00 06-02T06:40', '06-02T09:00 06-02T16:00'];
+  it.each<[string, string, string, string, string?]>([
+    ['after midnight', NIGHT_ON_2, '06-03T00:30', '00:30'],
+    ['in the morning', NIGHT_ON_2, '06-03T11:59', '11:59'],
+    ['in the evening', NIGHT_ON_2, '06-03T20:40', '06:40'],
+    ['long after the last entry', '02-01T23:00 02-02T06:40', '06-03T20:40', '06:40'],
+    ["after yesterday's nap", '06-02T13:00 06-02T15:00', '06-03T20:40', '07:30'],
+    ["after today's nap", '06-03T13:00 06-03T15:00', '06-03T20:40', '20:40'],
+    ['after working at night', DAY_ON_2, '06-03T20:40', '16:00'],
+    ['up early from that', DAY_ON_2, '06-03T14:10', '14:10'],
+    ['after a journey', '05-28T23:00 05-29T06:40', '06-03T12:00', '07:30', '06-01'],
+  ])('knows when the person woke: %s', (_, night, now, wokeUp, since = '01-01') => {
+    const { sleep, db } = open();
+    const [startAt = '', endAt = ''] = night
+      .split(' ')
+      .map((time) => new Date(`2026-${time}`).toISOString());
+    sleep.createEntry({ ...NIGHT, startAt, endAt });
+    const usual = { wake: '07:30', hereSince: Date.parse(`2026-${since}`) };
+    const found = readLikelyWakeUp(db, new Date(`2026-${now}`), usual);
+    expect(localDateParts(found)).toEqual({ date: `2026-${now.slice(0, 5)}`, time: wokeUp });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { usePreferences, useSaving, useTodaysForm } from '@/app/services';
+import { usePreferences, useSaving, useServices, useTodaysForm } from '@/app/services';
 import { shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -20,6 +20,7 @@ import { SleepHeading } from '../components/SleepHeading';
 import { type SleepForm, startForm, toInput } from '../form';
 import { formatDuration } from '../format';
 import { useSleepEntry, useSleepService } from '../hooks';
+import { readLikelyWakeUp } from '../nights';
 import {
   durationMs,
   QUALITY_VALUES,
@@ -53,7 +54,11 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   const { t } = useTranslator();
   const service = useSleepService();
   const [entry] = useState(props.entry);
-  const [form, setForm] = useTodaysForm(() => startForm(entry, service.clock()));
+  const { nudges } = useServices();
+  const [form, setForm] = useTodaysForm(() => {
+    const usual = { wake: nudges.settings().wake, hereSince: nudges.hereSince() };
+    return startForm(entry, readLikelyWakeUp(service.db, service.clock(), usual));
+  });
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
   const change = (part: Partial<SleepForm>) => {
