@@ -1,6 +1,7 @@
 // The welcome journey adds a medication before anybody has signed in, so it cannot know whether the
-// account has it already. Nor can somebody who adds one while the account is still on its way, since
-// home shows none until then. Two copies would each remind of the same dose.
+// account has the same one already. Nor can a person who adds one before the account's data have
+// arrived, since home shows none until then. Two copies would each remind of the same dose, so once the
+// data are here, the early copy is merged into the account's own medication.
 import type { Database } from '@/data/database';
 import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
@@ -33,18 +34,23 @@ import {
   mergeMedication,
 } from './store';
 
+/** The ids of the early ones: those of the welcome journey, and those that were added after it. */
 type Held = { journey: readonly string[]; added: readonly string[] };
 
 /**
- * In the commit that binds an account. At the end of the journey, all that there are are its own;
- * without it, whoever has some already knows what they add.
+ * Runs in the commit that ties this phone to an account. At the end of the welcome journey, all
+ * medications here are the journey's. After a later sign-in nothing is held when there are some already:
+ * that person sees what they have, so one more is no copy.
  */
 export const awaitAccount = (db: Database, isJourney: boolean): void => {
   const journey = listMedications(db).map(({ id }) => id);
   if (isJourney || journey.length === 0) hold(db, { journey, added: [] });
 };
 
-/** One that is added until the first whole pull. Beside the account's own, another is meant so. */
+/**
+ * Runs for each medication that is added before the account's data have all arrived. When the account's
+ * same one is here already, the person has seen it and wants a second one, which is then kept.
+ */
 export const noteAdded = (db: Database, id: string, catalog: MedicationCatalog): void => {
   const held = readHeld(db);
   const added = getMedication(db, id);
@@ -56,8 +62,9 @@ export const noteAdded = (db: Database, id: string, catalog: MedicationCatalog):
 };
 
 /**
- * After a whole pull: each gives way to the account's same medication, and one of the journey's else to
- * that of a later walk through it. False when none did.
+ * Runs once the account's data have all arrived, and merges each early medication into the account's same
+ * one. Whoever went through the journey twice has two of its own: the first is merged into the second.
+ * Answers whether anything was merged.
  */
 export const settleEarlyMedications = (
   context: WriteContext,
@@ -74,7 +81,8 @@ export const settleEarlyMedications = (
     const own = active.filter((each) => !isHeld(each) && canHaveSchedule(db, each.id));
     const copies = active.filter(isHeld).reverse();
     const isSame = (a: Medication) => (b: Medication) => isSameMedication(a, b, catalog);
-    // Another new phone may hold the other one just now: were each to give way, none would be left.
+    // Two new phones can each have an early copy and see the other's as the account's own. If both gave
+    // way, none would be left, so only the one that reached the server later does.
     const isEarlier = (a: Medication, b: Medication) => arrivalOf(db, a.id) < arrivalOf(db, b.id);
     const pairs = copies.flatMap((copy) =>
       own
@@ -88,7 +96,7 @@ export const settleEarlyMedications = (
     pairs.sort((a, b) => Number(isAdded(a.copy)) - Number(isAdded(b.copy)) || a.apart - b.apart);
     const keptFor = new Map<Medication, Medication>();
     for (const { copy, kept } of pairs) {
-      // Two of the same may be meant so where both were seen: one for the morning, one for the evening.
+      // Only one added copy is merged into each: the second may be meant for the evening.
       const isSecond = isAdded(copy) && [...keptFor.values()].includes(kept);
       if (!keptFor.has(copy) && !isSecond) keptFor.set(copy, kept);
     }
@@ -99,7 +107,7 @@ export const settleEarlyMedications = (
       if (later) keptFor.set(copy, later);
       else walked.push(copy);
     }
-    // The earliest first, so that the latest answers hold.
+    // Ids grow with time. The oldest copy is merged first, so that what was said last is what stays.
     const ids = [...keptFor].map(([copy, kept]) => [copy.id, kept.id] as const).sort();
     for (const [copy, kept] of ids) {
       takeUpAgain(context, copy, kept);
@@ -112,11 +120,11 @@ export const settleEarlyMedications = (
   });
 };
 
-/** A screen can be open for one that has given way: it goes on with the one that was kept. */
+/** A screen may still be open for a medication that was merged. It gets the one that was kept. */
 export const findMedication = (db: Database, id: string): Medication | null =>
   getMedication(db, id) ?? getMedication(db, readKept(db)[id] ?? '');
 
-/** Another device can have logged doses for one before it heard that it had given way. */
+/** Another device may have logged doses for a merged medication before it heard of the merging. */
 const takeLateDoses = (context: WriteContext): boolean => {
   const { db } = context;
   const late = Object.entries(readKept(db)).filter(([id]) => listDoseLogs(db, id).length > 0);
@@ -137,17 +145,23 @@ const readHeld = (db: Database): Held | null => {
   return isObject(held) ? (held as Held) : null;
 };
 
-/** By the id of each that has given way, the one that was kept. */
+/** From the id of each merged medication to that of the one that was kept. */
 const readKept = (db: Database): Record<string, string> => {
   const kept = parseJson(getLocal(db, KEPT_KEY));
   return isObject(kept) ? (kept as Record<string, string>) : {};
 };
 
-/** Its place in the server's order, which all phones know alike; behind all others until it is there. */
+/**
+ * The number that the server gave it on arrival, the same on all phones. One that the server does not have
+ * yet comes last.
+ */
 const arrivalOf = (db: Database, id: string): number =>
   Math.min(...Object.values(readStored(db, MEDICATIONS, id)?.record.fieldSeq ?? {}));
 
-/** How unlike two schedules are, in milliseconds: by them the morning's tablet finds the morning's. */
+/**
+ * How far apart two schedules are: the time between their hours, and a day more when their days differ.
+ * The copy for the morning is merged into the morning's medication, not into the evening's.
+ */
 const apartness = (a: Regimen | null, b: Regimen | null): number => {
   if (!a || !b) return 2 * DAY_MS;
   const timeOf = ({ timeOfDay }: Regimen) => Date.parse(`1970-01-01T${timeOfDay}Z`);
@@ -156,8 +170,8 @@ const apartness = (a: Regimen | null, b: Regimen | null): number => {
 };
 
 /**
- * Whoever comes back after a long pause begins with another dose, perhaps on another day. What they have
- * just said holds then, and not what the account still has from before.
+ * Whoever comes back after a long pause often begins again with another dose, on another day. Then the
+ * answers that they have just given hold, not the old dose and schedule of the account.
  */
 const takeUpAgain = (context: WriteContext, copy: string, kept: string): void => {
   const { db } = context;
@@ -166,15 +180,15 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const medication = getMedication(db, copy);
   const schedule = getRegimen(db, copy);
   const own = getRegimen(db, kept);
-  // Some only tried the application then, and logged nothing. Whoever made a schedule that the journey
-  // cannot ask for has lived by its reminders alone.
+  // Without any logged dose, the pause is counted from the schedule's first day: that person only tried
+  // the application. But who made a schedule that the journey cannot ask for has lived by its reminders.
   const isPlain = own?.recurrence.kind === 'weekly' || own?.recurrence.kind === 'daily';
   const lastDay = at ? dayOf(new Date(at)) : isPlain && own.startDate;
   if (!lastDay || !medication || !schedule) return;
-  // Some injections are months apart.
+  // Some injections are months apart, and no pause.
   const longPause = Math.max(LONG_PAUSE_MS, 3 * longestGap(own ?? schedule));
   const isPaused = daysBetween(lastDay, schedule.startDate) * DAY_MS > longPause;
-  // Many change their dose in the dose's own form alone.
+  // Many change their amount only where they log it, so the last one logged may be what was just said.
   const isTaken =
     last !== undefined &&
     isSameDose(last, medication) &&
@@ -184,18 +198,19 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
   const dose_since = context.clock().toISOString();
   upsertLocal(context, MEDICATIONS, kept, { dose_amount, dose_unit, dose_since });
   if (!isPaused) return;
-  // Some only stop logging. On the same days their own time stays, in place of the one proposed to all.
+  // Some never stopped, and only logged nothing. If the days are the same and the journey's time is only
+  // the proposed one, their own time stays.
   const isProposed = schedule.timeOfDay === DEFAULT_REMINDER_TIME;
   const isOwnTime = own !== null && isProposed && apartness(schedule, own) < DAY_MS;
   const { timeOfDay } = isOwnTime ? own : schedule;
   upsertLocal(context, REGIMENS, kept, regimenFields({ ...schedule, timeOfDay }));
 };
 
-/** A schedule that was deleted or cannot be read would leave the person without reminders. */
+/** Without this, a copy could be merged into one whose schedule is deleted or broken: no reminders. */
 const canHaveSchedule = (db: Database, id: string): boolean =>
   getRegimen(db, id) !== null || !readStored(db, REGIMENS, id);
 
-/** Whatever the dose: that changes in the course of one treatment. */
+/** Their doses may differ: a dose changes in the course of one treatment. */
 const isSameMedication = (a: Medication, b: Medication, catalog: MedicationCatalog): boolean => {
   if (a.catalogId !== null && b.catalogId !== null) return a.catalogId === b.catalogId;
   return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
