@@ -48,7 +48,7 @@ it('signs another device out, then this one, and keeps what is on the phone', as
 
   await page.getByTestId('sign-out').tap();
   await page.getByTestId('open-sign-in').waitFor();
-  await page.getByText('On this phone only').waitFor();
+  await page.getByTestId('account-header').getByText('in your account').waitFor();
   expect(await page.getByTestId('invite-friend').count()).toBe(0);
   await page.reload();
   await page.getByTestId('home-screen').waitFor();

@@ -5,16 +5,16 @@ import { AppText, Button, usePalette } from '@/ui';
 import { banner } from './banner';
 import { useServices } from './services';
 
-/** Says once above every screen that the browser may delete what was entered. */
+/** Says once above every screen that the browser may delete what is nowhere else. */
 export const StorageRiskBanner = () => {
   const { t } = useTranslator();
   const { warningSoft } = usePalette();
   const { storageRisk } = useServices();
-  const { isThere, isClosed } = useStore(storageRisk.store);
-  if (!isThere || isClosed) return null;
+  const { atRisk, isClosed } = useStore(storageRisk.store);
+  if (!atRisk || isClosed) return null;
   return (
     <View role="status" testID="storage-risk" style={banner(warningSoft)}>
-      <AppText variant="caption">{t('account.storageRisk.text')}</AppText>
+      <AppText variant="caption">{t(`account.storageRisk.${atRisk}`)}</AppText>
       <Button
         kind="outline"
         size="small"

@@ -19,7 +19,7 @@ const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
 
 const THREE_WEEKS = 21;
 
-/** Somebody else signs in while these weeks are on no server. */
+/** Somebody else signs in, and nobody knows whether the account of these weeks still exists. */
 const unsentEntries: Shot = {
   name: 'settings-unsent-entries',
   open: async (page, address) => {
@@ -30,6 +30,18 @@ const unsentEntries: Shot = {
     await page.getByTestId('open-sign-in').tap();
     await chooseLocalAccount(page, `sara-${randomUUID()}@example.com`);
     await page.getByTestId('unsent-entries').waitFor();
+  },
+};
+
+/** After a sign-out, the entries are here and in the account. */
+const left: Shot = {
+  name: 'settings-left',
+  open: async (page, address) => {
+    await openOnboarded(page, address, 'settings-screen', '/open/settings');
+    await signInFromSettings(page, `sara-${randomUUID()}@example.com`);
+    await page.getByTestId('sign-out').tap();
+    await page.getByTestId('open-sign-in').waitFor();
+    await showWhole(page);
   },
 };
 
@@ -85,6 +97,7 @@ const restart: Shot = {
 export const SHOTS: readonly Shot[] = [
   restart,
   unsentEntries,
+  left,
   fullAccount,
   storageRisk,
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),

@@ -59,7 +59,7 @@ export const createAppServices = (deps: AppDeps) => {
     restartRequired: false,
     erased: 0,
   });
-  const shared = { ...basics, ...server, entities, sync, authStore, shellStore };
+  const shared = { ...basics, ...server, entities, sync, syncStore, authStore, shellStore };
   const { storageRisk, running: followStorage } = createStorageRisk(deps, { ...shared, features });
   const reminders = createReminders(deps, { ...features, ...shared });
 

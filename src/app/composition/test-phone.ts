@@ -11,6 +11,7 @@ import { secureRandomBytes } from '@/platform/random';
 import { localDateParts, systemClock } from '@/platform/time';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
+import type { AppDeps } from './deps';
 
 /** All but `setImmediate`: after an answer, `fetch` waits for one before it uses the connection again. */
 const TIMERS = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;
@@ -19,7 +20,11 @@ const TIMERS = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as
  * The whole container with its reminders, at 08:00 on Monday, 15 June 2026, in a zone. It is that of
  * somebody who is past the welcome journey.
  */
-export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.reject()) => {
+export const createTestPhone = (
+  timeZone = 'UTC',
+  fetch: Fetch = () => Promise.reject(),
+  storage?: AppDeps['storage'],
+) => {
   vi.stubEnv('TZ', timeZone);
   const at = (time: string) => new Date(time.includes('T') ? time : `2026-06-15T${time}`);
   vi.useFakeTimers({ now: at('08:00'), toFake: ['Date', ...TIMERS] });
@@ -41,6 +46,7 @@ export const createTestPhone = (timeZone = 'UTC', fetch: Fetch = () => Promise.r
       db,
       tokenStore,
       fetch,
+      storage,
       clock: systemClock,
       randomBytes: secureRandomBytes,
       config: appConfig,

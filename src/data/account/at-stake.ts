@@ -23,6 +23,15 @@ export const noteAccountsGone = (db: Database, goneIds: readonly string[]): void
   if (bound !== null && goneIds.includes(bound)) forgetAccountLeft(db);
 };
 
+/**
+ * Where the entries of a signed-out device are: "here" when it belongs to no account, "both" here and in
+ * the account that it belongs to, "unsure" when nobody knows whether that account still exists.
+ */
+export const whereEntriesAre = (db: Database): 'here' | 'both' | 'unsure' => {
+  if (readSyncState(db).userId === null) return 'here';
+  return getLocal(db, LEFT) === null ? 'unsure' : 'both';
+};
+
 /** Belongs in the commit that binds an account: the next sign-out has to be confirmed anew. */
 export const forgetAccountLeft = (db: Database): void => deleteLocal(db, LEFT);
 
@@ -37,7 +46,7 @@ export const countEntriesAtStake = (
 ): EntriesAtStake => {
   const { userId: bound } = readSyncState(db);
   if (bound === null || bound === userId) return { count: 0, mayBeLastCopy: false };
-  const mayBeLastCopy = getLocal(db, LEFT) === null;
+  const mayBeLastCopy = whereEntriesAre(db) === 'unsure';
   const countIn = (store: SyncStore) =>
     Math.max(store.countUnsent(db), mayBeLastCopy ? store.countEntries(db) : 0);
   return { count: stores.reduce((sum, store) => sum + countIn(store), 0), mayBeLastCopy };

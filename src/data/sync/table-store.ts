@@ -36,7 +36,7 @@ export type SyncStore = {
   /** What a person has logged or added. */
   countEntries: (db: Database) => number;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
-  countUnsent: (db: Database) => number;
+  countUnsent: (db: Database, before?: string) => number;
   /** Called after a commit that touched the entity: read again, do not assume a difference. */
   readonly onChanged?: () => void;
 };
@@ -122,5 +122,5 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
 
   countEntries: (db) => countRows(db, spec),
 
-  countUnsent: (db) => countUnsentRows(db, spec),
+  countUnsent: (db, before) => countUnsentRows(db, spec, before),
 });

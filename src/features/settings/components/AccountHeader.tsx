@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { useAuthState, useDigits, useServices, useSyncStatus } from '@/app/services';
+import { whereEntriesAre } from '@/data/account';
 import type { Identity } from '@/features/auth';
 import { ZIZU_HEAD } from '@/features/companion';
 import { bidiIsolate, type PlainKey, shapeDigits, type Translator, useTranslator } from '@/i18n';
@@ -41,19 +42,7 @@ const AccountTexts = () => {
     case 'loading':
       return <AppText tone="muted">{t('common.loading')}</AppText>;
     case 'signed_out':
-      return (
-        <>
-          <AppText variant="heading">{t('account.guest')}</AppText>
-          {auth.revoked && (
-            <AppText variant="caption" role="alert">
-              {t('account.revoked')}
-            </AppText>
-          )}
-          <AppText variant="caption" tone="muted">
-            {t('account.signedOutBody')}
-          </AppText>
-        </>
-      );
+      return <SignedOut isNews={auth.revoked} />;
     case 'signed_in':
       return (
         <>
@@ -62,6 +51,26 @@ const AccountTexts = () => {
         </>
       );
   }
+};
+
+const SignedOut = ({ isNews }: { isNews: boolean }) => {
+  const { t } = useTranslator();
+  const where = whereEntriesAre(useServices().localTexts.db);
+  return (
+    <>
+      <AppText variant="heading">
+        {t(where === 'here' ? 'account.guest' : 'account.signedOut')}
+      </AppText>
+      {where === 'unsure' && (
+        <AppText variant="caption" role={isNews ? 'alert' : undefined}>
+          {t('account.revoked')}
+        </AppText>
+      )}
+      <AppText variant="caption" tone="muted">
+        {t(where === 'both' ? 'account.leftBody' : 'account.signedOutBody')}
+      </AppText>
+    </>
+  );
 };
 
 const SignedInAs = ({ userId }: { userId: string }) => {

@@ -125,6 +125,7 @@ const SignOut = () => {
         icon="logOut"
         tone="danger"
         title={t('account.signOut')}
+        subtitle={t('account.signOutHint')}
         chevron={false}
         busy={signOut.isPending}
         onPress={() => signOut.mutate()}

@@ -1,6 +1,8 @@
 export const account = {
   label: 'Account',
   signedOutBody: 'Sign in to back up your entries on Zelmo’s server and sync them across devices.',
+  leftBody:
+    'Your entries stay on this phone and in your account. What is not backed up yet goes there when you sign in again.',
   signIn: 'Sign in or sign up',
   signedInAs: 'Signed in as {email}',
   signedInAsPhone: 'Signed in as {phone}',
@@ -28,6 +30,7 @@ export const account = {
       'Workouts, night sounds, scan reports and body composition readings stay on this phone and are not backed up.',
   },
   signOut: 'Sign out of this device',
+  signOutHint: 'Your entries stay on this phone and in your account. Reminders go on here.',
   delete: {
     open: 'Delete my account',
     openHint: 'Removes your account and everything in it',
@@ -43,9 +46,12 @@ export const account = {
       'Your account could not be deleted. Check your connection and try again. Nothing was removed.',
     note: 'You can make a new account at any time.',
   },
-  revoked: 'You were signed out. Everything on this phone is still here.',
+  revoked: 'Your session has ended. Everything on this phone is still here.',
   storageRisk: {
-    text: 'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',
+    entries:
+      'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',
+    phoneOnly:
+      'Workouts, night sounds, scan reports and body composition readings are on this phone only. This browser may delete them when the phone runs out of room. Installing Zelmo keeps them.',
     close: 'Close',
   },
   sync: {
@@ -55,6 +61,7 @@ export const account = {
     error: 'Sync paused: {reason}',
   },
   guest: 'On this phone only',
+  signedOut: 'Signed out',
   signInHint: 'With Google or your mobile number',
   signInHintNoPhone: 'With your Apple or Google account',
   signInHintOnly: 'With your {provider} account',

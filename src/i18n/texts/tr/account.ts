@@ -4,6 +4,8 @@ export const account = translation('account', {
   label: 'Hesap',
   signedOutBody:
     'Kayıtlarını Zelmo’nun sunucusunda yedeklemek ve cihazların arasında eşitlemek için giriş yap.',
+  leftBody:
+    'Kayıtların bu telefonda ve hesabında kalır. Henüz yedeklenmeyenler, yeniden giriş yaptığında hesabına eklenir.',
   signIn: 'Giriş yap veya kaydol',
   signedInAs: '{email} hesabıyla giriş yapıldı',
   signedInAsPhone: '{phone} numarasıyla giriş yapıldı',
@@ -31,6 +33,7 @@ export const account = translation('account', {
       'Antrenmanlar, gece sesleri, tarama raporları ve vücut kompozisyonu ölçümleri bu telefonda kalır, yedeklenmez.',
   },
   signOut: 'Bu cihazdan çıkış yap',
+  signOutHint: 'Kayıtların bu telefonda ve hesabında kalır. Hatırlatıcılar burada devam eder.',
   delete: {
     open: 'Hesabımı sil',
     openHint: 'Hesabını ve içindeki her şeyi siler',
@@ -45,9 +48,12 @@ export const account = translation('account', {
     failed: 'Hesabın silinemedi. Bağlantını kontrol edip tekrar dene. Hiçbir şey silinmedi.',
     note: 'İstediğin zaman yeni bir hesap açabilirsin.',
   },
-  revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
+  revoked: 'Oturumun sona erdi. Bu telefondaki her şey yerinde duruyor.',
   storageRisk: {
-    text: 'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
+    entries:
+      'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
+    phoneOnly:
+      'Antrenmanlar, gece sesleri, tarama raporları ve vücut kompozisyonu ölçümleri yalnızca bu telefonda. Telefonda yer kalmazsa bu tarayıcı onları silebilir. Zelmo’yu yüklersen korunurlar.',
     close: 'Kapat',
   },
   sync: {
@@ -57,6 +63,7 @@ export const account = translation('account', {
     error: 'Eşitleme duraklatıldı: {reason}',
   },
   guest: 'Yalnızca bu telefonda',
+  signedOut: 'Çıkış yapıldı',
   signInHint: 'Google hesabınla veya cep telefonu numaranla',
   signInHintNoPhone: 'Apple veya Google hesabınla',
   signInHintOnly: '{provider} hesabınla',
