@@ -140,6 +140,8 @@ it('gives up a download that stands still, and the next try begins anew', async 
 it('gets past a refused camera and a missing model, and lets go of everything when left', async () => {
   const page = await openScan({ permission: 'denied', isModelThere: false });
   await alertOf(page, 'site settings');
+  // The question may only have been closed.
+  await page.getByTestId('bodyscan-allow-camera').waitFor();
 
   // The permission is read again on the way back from another screen.
   await page.getByTestId('bodyscan-how-it-works').tap();

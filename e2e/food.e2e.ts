@@ -285,6 +285,33 @@ it('reads a barcode once, and opens nothing for somebody who has left', async ()
   ]);
 });
 
+it('asks for the camera again after its question was only closed, or goes on by hand', async () => {
+  const closeFirstQuestion = () => {
+    const { mediaDevices, permissions } = navigator;
+    const ask = mediaDevices.getUserMedia.bind(mediaDevices);
+    mediaDevices.getUserMedia = async () => {
+      mediaDevices.getUserMedia = ask;
+      throw new DOMException('Permission dismissed', 'NotAllowedError');
+    };
+    permissions.query = async () =>
+      Object.assign(new EventTarget(), { state: 'prompt' }) as PermissionStatus;
+  };
+  const page = await open('/nutrition/log?meal=lunch', {
+    before: async (page) => {
+      await page.context().grantPermissions(['camera']);
+      await page.addInitScript(closeFirstQuestion);
+    },
+  });
+  await press(page, 'method-barcode', 'camera-allow');
+  await page.getByText('Camera access is off').waitFor();
+  await press(page, 'barcode-manual');
+  await page.getByTestId('manual-screen').waitFor();
+  await page.goBack();
+  await page.getByTestId('manual-screen').waitFor({ state: 'detached' });
+  await press(page, 'method-barcode', 'camera-allow');
+  await page.getByText('Hold the barcode inside the frame.').waitFor();
+});
+
 it('writes an amount between two steps as short in its form as in the meal', async () => {
   const items = [itemOf({ source: 'usda', amount: 0.9, grams: 25.55 })];
   const fill = (db: Database) =>

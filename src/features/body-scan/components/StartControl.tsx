@@ -13,8 +13,8 @@ type StartControlProps = {
 /** The button that starts the scan, or what stands in its way. */
 export const StartControl = ({ model, camera, disabled, onStart }: StartControlProps) => {
   const { t } = useScanTexts();
-  if (camera.permission === 'denied') return <Errors keys={['bodyScan.camera.denied']} />;
-  if (model.state === 'failed') {
+  const isRefused = camera.permission === 'denied';
+  if (model.state === 'failed' && !isRefused) {
     return (
       <>
         <Errors keys={['bodyScan.model.failed']} />
@@ -30,11 +30,13 @@ export const StartControl = ({ model, camera, disabled, onStart }: StartControlP
   const isGranted = camera.permission === 'granted';
   const busy = model.state === 'loading';
   const allow = async () => {
-    if (await camera.request()) onStart();
+    if ((await camera.request()) && model.state === 'ready') onStart();
   };
   return (
     <>
       {!isGranted && <AppText tone="muted">{t('bodyScan.camera.rationale')}</AppText>}
+      {/* The question may only have been closed: then it can be asked again. */}
+      {isRefused && <Errors keys={['bodyScan.camera.denied']} />}
       <Button
         label={t(isGranted ? 'bodyScan.intro.start' : 'bodyScan.camera.allow')}
         disabled={disabled}

@@ -60,6 +60,15 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
   // An answer that came while another screen covered this one was dropped.
   useEffect(() => navigation.addListener('focus', scanAgain), [navigation, scanAgain]);
 
+  const byHand = (
+    <Button
+      kind="secondary"
+      icon="edit"
+      label={t('nutrition.manual.open')}
+      onPress={() => navigation.replace('FoodManual')}
+      testID="barcode-manual"
+    />
+  );
   const failure = (key: PlainKey, onAgain?: () => void) => (
     <Card>
       <AppText role="alert">{t(key)}</AppText>
@@ -72,13 +81,7 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
           testID="barcode-again"
         />
       )}
-      <Button
-        kind="secondary"
-        icon="edit"
-        label={t('nutrition.manual.open')}
-        onPress={() => navigation.replace('FoodManual')}
-        testID="barcode-manual"
-      />
+      {byHand}
     </Card>
   );
 
@@ -96,51 +99,47 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
         </Card>
       );
     }
-    switch (permission) {
-      case 'undetermined':
-        return (
-          <Card>
-            <IconBadge icon="camera" />
-            <AppText>{t('nutrition.barcode.permissionBody')}</AppText>
-            <Button
-              icon="camera"
-              label={t('nutrition.camera.allow')}
-              onPress={() => camera.requestPermission()}
-              testID="camera-allow"
-            />
-          </Card>
-        );
-      case 'denied':
-        return (
-          <Card tone="note">
+    if (permission !== 'granted') {
+      return (
+        <Card>
+          <IconBadge icon="camera" />
+          <AppText>{t('nutrition.barcode.permissionBody')}</AppText>
+          {permission === 'denied' && (
             <AppText role="alert">{t('nutrition.camera.denied')}</AppText>
-          </Card>
-        );
-      case 'granted':
-        return (
-          <>
-            <AppText tone="muted">{t('nutrition.barcode.hint')}</AppText>
-            <View
-              style={{
-                aspectRatio: 3 / 4,
-                borderRadius: radii.lg,
-                borderWidth: hairline(),
-                borderColor: line,
-                backgroundColor: surfaceSunken,
-                overflow: 'hidden',
-              }}
-            >
-              <Suspense>
-                <camera.BarcodeView
-                  active={isInFront}
-                  onCode={lookUp}
-                  onError={() => setScan({ kind: 'error', key: 'nutrition.camera.failed' })}
-                />
-              </Suspense>
-            </View>
-          </>
-        );
+          )}
+          <Button
+            icon="camera"
+            label={t('nutrition.camera.allow')}
+            onPress={() => camera.requestPermission()}
+            testID="camera-allow"
+          />
+          {byHand}
+        </Card>
+      );
     }
+    return (
+      <>
+        <AppText tone="muted">{t('nutrition.barcode.hint')}</AppText>
+        <View
+          style={{
+            aspectRatio: 3 / 4,
+            borderRadius: radii.lg,
+            borderWidth: hairline(),
+            borderColor: line,
+            backgroundColor: surfaceSunken,
+            overflow: 'hidden',
+          }}
+        >
+          <Suspense>
+            <camera.BarcodeView
+              active={isInFront}
+              onCode={lookUp}
+              onError={() => setScan({ kind: 'error', key: 'nutrition.camera.failed' })}
+            />
+          </Suspense>
+        </View>
+      </>
+    );
   };
 
   return (
