@@ -24,18 +24,21 @@ const USER_NAMESPACE = '5b0f6c1e-8d2a-4e7b-9c34-a1f07d6e2b58';
 /** Of one person, each made while the remains of the deleted ones before it still hold their ids. */
 const MAX_DERIVED = 5;
 
-type Context = { db: Database; newId: IdGenerator };
+type Context = { db: Database; newId: IdGenerator; clock: Clock };
 
 /** The account of an identity, made at its first sign-in. */
-export const findOrCreateUser = ({ db, newId }: Context, identity: Identity): string =>
-  db.transaction(() => {
+export const findOrCreateUser = (context: Context, identity: Identity): string =>
+  context.db.transaction(() => {
+    const { db, clock } = context;
     const { issuer, subject, provider, emailHint, phoneHint } = identity;
     const [known] = db.all<{ user_id: string }>(
       'SELECT user_id FROM identities WHERE issuer = ? AND subject = ? LIMIT 1',
       [issuer, subject],
     );
-    const userId = known?.user_id ?? newUserId({ db, newId }, identity);
-    if (!known) db.run('INSERT INTO users (id) VALUES (?)', [userId]);
+    const userId = known?.user_id ?? newUserId(context, identity);
+    if (!known) {
+      db.run('INSERT INTO users (id, created_at) VALUES (?, ?)', [userId, clock().getTime()]);
+    }
     db.run(
       `INSERT INTO identities (issuer, subject, provider, user_id, email_hint, phone_hint)
        VALUES (?, ?, ?, ?, ?, ?)

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { parseLinkUrl } from '@/platform/links/grammar';
+import { DAY_MS } from '@/platform/time';
 import { startTestServer, type TestServer } from '../test-server';
 
 const api = (server: TestServer, token: string) => ({
@@ -33,6 +34,21 @@ it('counts each person once, for the one who invited them first', async () => {
   expect(await sara!.joined()).toBe(0);
   await sara!.leave();
   expect(await mina!.claim(code)).toBe(404);
+});
+
+it('does not count somebody who was a member already', async () => {
+  const server = await startTestServer();
+  await join(server, 'reza');
+  server.now += DAY_MS;
+  const [sara, reza, mina] = await Promise.all(
+    ['sara', 'reza', 'mina'].map((name) => join(server, name)),
+  );
+  const { code } = await sara!.myCode();
+  expect([await reza!.claim(code), await mina!.claim(code)]).toEqual([409, 204]);
+  // The reply was lost, and her phone asks again at a much later start.
+  server.now += DAY_MS;
+  expect(await (await join(server, 'mina')).claim(code)).toBe(204);
+  expect(await (await join(server, 'sara')).joined()).toBe(1);
 });
 
 it('gives a link that the application reads, on a server for everybody', async () => {

@@ -7,14 +7,15 @@ import { claimCode, countJoined, findOrCreateCode } from './referrals';
 
 const Claim = z.object({ code: text(32) });
 
-export const referralRoutes: Subject = async (app, { settings, db, randomBytes, callerOf }) => {
+export const referralRoutes: Subject = async (app, context) => {
+  const { settings, db, callerOf } = context;
   app.post('/v1/me/referral-code', (request) => {
-    const code = findOrCreateCode({ db, randomBytes }, callerOf(request).userId);
+    const code = findOrCreateCode(context, callerOf(request).userId);
     return { code, url: `${originOf(request, settings)}/r/${code}` };
   });
 
   app.post('/v1/referrals/claim', { schema: { body: Claim } }, (request, reply) => {
-    claimCode(db, callerOf(request).userId, request.body.code);
+    claimCode(context, callerOf(request).userId, request.body.code);
     return reply.status(204).send();
   });
 

@@ -196,4 +196,9 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
       END`,
     ],
   },
+  {
+    // Empty for the accounts of before: they have long been here.
+    version: 7,
+    statements: ['ALTER TABLE users ADD COLUMN created_at INTEGER'],
+  },
 ];

@@ -99,24 +99,32 @@ it('starts no timer once the application has closed', async () => {
   expect(waiting).toEqual([]);
 });
 
-it('is counted for the friend by the real server', async () => {
+it('is counted for the friend by the real server, and only for whoever joins with it', async () => {
   const server = await startTestServer();
-  const join = async (name: string) => {
+  const createPerson = (name: string) => {
     const phone = createTestPhone({ url: server.url, fetch, randomBytes: secureRandomBytes });
     const { session } = phone.boot();
-    await session.signIn(await signInAs(server.url, name, name));
-    return { db: phone.db, api: createReferralApi(session, phone.newId) };
+    const api = createReferralApi(session, phone.newId);
+    const service = createReferralService({
+      db: phone.db,
+      api,
+      isSignedIn: session.isSignedIn,
+      timers: { set: () => 0, clear: () => {} },
+      random: () => 0,
+    });
+    onTestFinished(service.dispose);
+    const join = async () => session.signIn(await signInAs(server.url, name, name));
+    return { api, service, join };
   };
-  const [sara, reza] = [await join('sara'), await join('reza')];
-  const service = createReferralService({
-    ...reza,
-    isSignedIn: () => true,
-    timers: { set: () => 0, clear: () => {} },
-    random: () => 0,
-  });
-  onTestFinished(service.dispose);
-  const { url } = await sara.api.myCode();
-  expect(service.handleUrl(`gelto:/${new URL(url).pathname}`)).toBe(true);
-  expect(await service.claimPending()).toBe('claimed');
-  expect(await sara.api.stats()).toEqual({ joined: 1 });
+  const [sara, reza, member] = ['sara', 'reza', 'member'].map(createPerson);
+  await Promise.all([sara!.join(), member!.join()]);
+  const { url } = await sara!.api.myCode();
+  const outcomes = [];
+  for (const { service, join } of [reza!, member!]) {
+    expect(service.handleUrl(`gelto:/${new URL(url).pathname}`)).toBe(true);
+    await join();
+    outcomes.push(await service.claimPending());
+  }
+  expect(outcomes).toEqual(['claimed', 'none']);
+  expect(await sara!.api.stats()).toEqual({ joined: 1 });
 });
