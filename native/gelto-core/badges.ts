@@ -3,7 +3,10 @@ import type {
   BadgeCriterion,
   BadgeDefinition,
 } from '../gelto-core-rn/contract/records';
-import { CARE_ACTIVITIES, largest, listActiveDays, listActiveWeeks, listRuns } from './activity';
+import { DEFAULT_STREAK_PARAMS } from '../gelto-core-rn/contract/streak-params';
+import { CARE_ACTIVITIES, largest, listActiveDays } from './activity';
+import { formatLocalDay } from './instants';
+import { gamificationStreaks } from './streaks';
 
 /** The badges that the days earn and that are not awarded yet, in the order of their definitions. */
 export function gamificationBadges(
@@ -12,10 +15,12 @@ export function gamificationBadges(
   awarded: readonly string[],
 ): string[] {
   const activeDays = listActiveDays(days);
+  const lastDay = formatLocalDay(activeDays.at(-1) ?? 0);
+  const streaks = gamificationStreaks(days, lastDay, DEFAULT_STREAK_PARAMS);
   const kindsPerDay = days.map((day) => CARE_ACTIVITIES.filter((kind) => day[kind]).length);
   const reached = new Map<string, number>([
-    ['streak_days', largest(listRuns(activeDays))],
-    ['weekly_streak_weeks', largest(listRuns(listActiveWeeks(activeDays)))],
+    ['streak_days', streaks.longest],
+    ['weekly_streak_weeks', streaks.weeklyLongest],
     ['active_days', activeDays.length],
     ['distinct_kinds_day', largest(kindsPerDay)],
   ]);

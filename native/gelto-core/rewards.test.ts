@@ -59,8 +59,9 @@ test('weeks begin on Monday, and this week still has time', () => {
 });
 
 test.each([
-  ['streak_days', 3, undefined, true],
-  ['streak_days', 4, undefined, false],
+  // With the bridged rest day that the streak itself has.
+  ['streak_days', 4, undefined, true],
+  ['streak_days', 5, undefined, false],
   ['weekly_streak_weeks', 2, undefined, true],
   ['weekly_streak_weeks', 3, undefined, false],
   ['active_days', 5, undefined, true],

@@ -1,17 +1,13 @@
+import { DEFAULT_STREAK_PARAMS } from '../contract/streak-params';
 import * as core from '../core';
 import { type CoreResult, guarded, requireU32 } from './result';
 
 export type { ActivityDay, BadgeCriterion, BadgeDefinition, StreakParams } from '../core';
+export { DEFAULT_STREAK_PARAMS };
 
 export type Streaks = Omit<core.Streaks, 'freezesUsedDates'> & {
   readonly freezesUsedDates: string[];
 };
-
-export const DEFAULT_STREAK_PARAMS: core.StreakParams = Object.freeze({
-  initialFreezes: 1,
-  earnEvery: 7,
-  maxFreezes: 2,
-});
 
 export function gamificationStreaks(
   days: readonly core.ActivityDay[],

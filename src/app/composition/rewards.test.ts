@@ -240,7 +240,7 @@ it('bridges a day with the rest day, and is not misled by a wrong clock', async 
   await phone.open();
   phone.logOn('03-01', '03-02', '03-04', '03-05', '11-20');
   expect(phone.rewards.streak()).toMatchObject({ current: 4, freezesLeft: 0 });
-  expect(phone.awards()).toEqual({ 'days-1': '2026-03-05' });
+  expect(phone.awards()).toEqual({ 'days-1': '2026-03-05', 'streak-3': '2026-03-05' });
   phone.at('03-04T23:00');
   expect(phone.rewards.streak()?.current).toBe(4);
   phone.at('03-20T10:00');
