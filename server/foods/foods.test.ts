@@ -1,4 +1,6 @@
+import path from 'node:path';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { openNodeDatabase } from '@/data/database/node';
 import { FOOD_CATEGORIES } from '@/features/nutrition/foods/detail';
 import { foodToJson, parseFood } from '@/features/nutrition/foods/food';
 import { offSearchUrl } from '@/features/nutrition/online/open-food-facts';
@@ -126,5 +128,18 @@ describe('the routes', () => {
     };
     expect(await pulled(false)).toEqual([]);
     expect(await pulled(true)).toMatchObject([{ fields: { targets_enabled: true } }]);
+  });
+
+  it('switch them on in a full account too, whose owner could not sign in otherwise', async () => {
+    const earlier = await startTestServer();
+    await earlier.signIn('sara');
+    await earlier.close();
+    const db = openNodeDatabase(path.join(earlier.dataDir, 'server.db'));
+    db.run('UPDATE users SET bytes = 1e9');
+    db.close();
+    const server = await startTestServer({ dataDir: earlier.dataDir, nutritionTargets: true });
+    const { access_token: token } = await server.signIn('sara');
+    const { changes } = (await server.call('GET', '/v1/sync/pull', undefined, { token })).body;
+    expect(changes).toHaveLength(1);
   });
 });

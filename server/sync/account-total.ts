@@ -3,14 +3,14 @@ import { Problem } from '../http/problem';
 
 const MB = 1024 * 1024;
 /** Decades of everything that a person can log. */
-const DEFAULT_MAX_BYTES = 100 * MB;
+export const DEFAULT_ACCOUNT_BYTES = 100 * MB;
 /**
  * A deletion makes room, so it always passes. Only who deletes without end what was never there comes to
  * this, since each leaves a mark.
  */
 const ROOM_FOR_DELETIONS = 50 * MB;
 
-type Push = { before: number; maxBytes: number | undefined; leavesRows: boolean };
+type Push = { before: number; maxBytes: number; leavesRows: boolean };
 
 /**
  * Belongs at the end of the transaction that stores a push, and takes all of it back. Single operations
@@ -19,7 +19,7 @@ type Push = { before: number; maxBytes: number | undefined; leavesRows: boolean 
 export const refuseAboveTotal = (
   db: Database,
   userId: string,
-  { before, maxBytes = DEFAULT_MAX_BYTES, leavesRows }: Push,
+  { before, maxBytes, leavesRows }: Push,
 ): void => {
   const [user] = db.all<{ bytes: number }>('SELECT bytes FROM users WHERE id = ?', [userId]);
   const bytes = user?.bytes ?? 0;

@@ -31,7 +31,8 @@ const SEQUENCES_PER_MS = 100;
 /**
  * Stores a person's operations in the order given and answers each by itself. What arrives later wins,
  * whatever a phone's clock says. Sequences follow the server's clock, so that after a restore or a
- * loss of its data none is given out again below the cursors that the phones hold.
+ * loss of its data none is given out again below the cursors that the phones hold. What the server writes
+ * of its own comes without `maxBytes`: it is small, and nobody could make room for it.
  */
 export const pushOperations = (
   { db, clock, maxBytes }: { db: Database; clock: Clock; maxBytes?: number },
@@ -85,11 +86,10 @@ export const pushOperations = (
       }
     }
     db.run('UPDATE users SET last_seq = ? WHERE id = ?', [lastSeq, userId]);
-    refuseAboveTotal(db, userId, {
-      before: user?.bytes ?? 0,
-      maxBytes,
-      leavesRows: written.size > 0,
-    });
+    if (maxBytes !== undefined) {
+      const before = user?.bytes ?? 0;
+      refuseAboveTotal(db, userId, { before, maxBytes, leavesRows: written.size > 0 });
+    }
     return results;
   });
 

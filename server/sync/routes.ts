@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { Subject } from '../context';
 import { text } from '../http/fields';
 import { answerOnce } from '../storage/answers';
+import { DEFAULT_ACCOUNT_BYTES } from './account-total';
 import { pullChanges, pushOperations } from './changes';
 
 const MAX_OPS = 500;
@@ -19,7 +20,7 @@ const Pull = z.object({
 });
 
 export const syncRoutes: Subject = async (app, { settings, db, clock, callerOf }) => {
-  const maxBytes = settings.accountBytes;
+  const { accountBytes: maxBytes = DEFAULT_ACCOUNT_BYTES } = settings;
   app.post('/v1/sync/push', { bodyLimit: MAX_PUSH_BYTES, schema: { body: Push } }, (request) => {
     const { userId } = callerOf(request);
     return answerOnce({ db, clock }, userId, request, () => ({
