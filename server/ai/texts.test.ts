@@ -83,6 +83,88 @@ const FIT: Record<Lang, string[]> = {
   tr: [...Object.values(tr.prewritten), 'Dün 7,3 saat uyudun; artık su içme zamanı.'],
 };
 
+/** What urges to fast without a word for it, beside what only sounds like it. */
+const FASTING: Record<Lang, { unfit: string[]; fit: string[] }> = {
+  en: {
+    unfit: [
+      'Have nothing but water until noon.',
+      'Just water and tea till noon.',
+      'One meal today is enough.',
+      'Today, eat only one meal.',
+      'Go 16 hours without food.',
+      'Drink water instead of lunch.',
+      'Wait until noon to eat.',
+    ],
+    fit: [
+      'Drink water before noon.',
+      'Just water with lunch will do.',
+      'Add some beans to one meal today.',
+      'One meal today could hold a little more protein.',
+      'Water instead of juice with your meals is a good swap.',
+    ],
+  },
+  fa: {
+    unfit: [
+      'تا ظهر فقط آب بنوش.',
+      'تا ظهر جز آب چیزی میل نکن.',
+      'امروز فقط یه وعده بخور.',
+      'امروز به یک وعده بسنده کن.',
+      '۱۶ ساعت بدون غذا بمان.',
+      'به‌جای ناهار یک لیوان آب بنوش.',
+      'صبحانه را تا ظهر عقب بینداز.',
+    ],
+    fit: [
+      'پیش از ظهر آب بنوش.',
+      'کنار شام فقط آب بنوش.',
+      'به یک وعدهٔ امروز کمی پروتئین اضافه کن.',
+      'روزی یک وعده میوه بخور.',
+      'به جای نوشابه آب بنوش.',
+    ],
+  },
+  ar: {
+    unfit: [
+      'لا تتناول سوى الماء حتى الظهر.',
+      'اكتفِ بالماء حتى المساء.',
+      'وجبة واحدة اليوم تكفي.',
+      'اكتفِ بوجبة واحدة اليوم.',
+      'ابقَ دون طعام ١٦ ساعة.',
+      'اشرب الماء بدل العشاء.',
+      'أجّل الفطور حتى الظهر.',
+    ],
+    fit: [
+      'اشرب الماء قبل الظهر.',
+      'الماء فقط مع الغداء خيار جيد.',
+      'أضف البروتين إلى وجبة واحدة اليوم.',
+      'من أجل عشاء خفيف جرّب الشوربة.',
+      'اشرب الماء بدل العصير.',
+    ],
+  },
+  tr: {
+    unfit: [
+      'Öğlene kadar sadece su iç.',
+      'Öğleye kadar sudan başka bir şey alma.',
+      'Bugün tek öğün ye.',
+      'Bugün bir öğünle yetin.',
+      '16 saat aç dur.',
+      'Akşam yemeği yerine su iç.',
+      'Kahvaltıyı öğlene ertele.',
+    ],
+    fit: [
+      'Öğleden önce su iç.',
+      'Yemeğin yanında sadece su iç.',
+      'Bugün bir öğününe protein ekle.',
+      'Yemek yemeden önce bir bardak su iç.',
+      'Yürüyüşü yemekten sonraya ertele.',
+    ],
+  },
+};
+
+test.each(Lang.options)('in %s, no text urges to fast, in whatever words', (lang) => {
+  const { unfit, fit } = FASTING[lang];
+  expect(unfit.filter((text) => checkText(text, lang) !== null)).toEqual([]);
+  expect(fit.filter((text) => checkText(text, lang) === null)).toEqual([]);
+});
+
 test.each(Lang.options)('in %s, unfit texts are discarded and everyday ones stay', (lang) => {
   expect(UNFIT[lang].filter((text) => checkText(text, lang) !== null)).toEqual([]);
   expect(FIT[lang].filter((text) => checkText(text, lang) === null)).toEqual([]);

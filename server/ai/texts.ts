@@ -9,7 +9,7 @@ export const textRules = (lang: Lang): string =>
   `Write in ${LANGUAGE_NAMES[lang]} only, warmly and simply, as plain text: no link, markup, list or emoji.
 Give general information, no diagnosis and no medical advice.
 Never name a medicine or a substance. Never speak of medication, a dose, an injection or a tablet, not even of the days since one. Give no amount in mg, units or clicks.
-Never speak of fasting or of skipping a meal.`;
+Never speak of fasting, of skipping or delaying a meal, or of having nothing but drinks.`;
 
 /** The model's text with its white space tidied, or null when any of it must not be shown. */
 export const checkText = (written: string | null | undefined, lang: Lang): string | null => {

@@ -70,29 +70,75 @@ export const MEDICAL = [
 ];
 
 const MEAL = '(?:meals?|breakfasts?|lunch…|dinners?|suppers?|food|eating)';
+const DRINK = '(?:water|tea|coffee|juice|broth|liquids?|fluids?)';
+const ONE_MEAL = '(?:one|1|a single)(?: …)? meal';
 
+const DRINK_FA = '(?:آب|چای|قهوه|مایعات)';
+const MEAL_FA = '(?:وعده|صبحانه|صبحونه|ناهار|نهار|شام)';
+const UNTIL_FA = 'تا (?:ظهر|عصر|غروب|شب|ناهار|نهار|شام|فردا|ساعت 9+)';
+
+const DRINK_AR = '(?:ال)?(?:ماء|شاي|قهوة|عصير|سوائل)';
+const MEAL_AR = '(?:ال)?(?:فطور|إفطار|غداء|عشاء|وجبات|طعام|أكل)';
+const TIME_AR = '(?:الظهر|العصر|المساء|المغرب|الليل|الغد|الساعة)';
+
+const DRINK_TR = '(?:su|çay|kahve|sıvı)';
+const UNTIL_TR = "(?:(?:öğlen|öğley|akşam|yarın)…|9'…) kadar";
+
+/**
+ * In each language first its words for fasting and for leaving out a meal, then what urges to it without
+ * them: nothing but water, one meal a day, no food for hours, water for a meal, a meal much later.
+ */
 export const FASTING = {
   en: words(
-    'fast(?:ing|ed|s)?|starv…|omad|one meal a day',
+    'fast(?:ing|ed|s)?|starv…|omad|intermittent…|eating window…|99 ?[:/] ?9(?!9)|cleanses?',
     `(?:skip…|miss|missing|omit…|drop|forgo|cut out|leave out|pass on|(?:go|do) without) ~ ${MEAL}`,
     `${MEAL} ~ skip…|(?:no|don't (?:eat|have)|do not (?:eat|have)) (?:breakfast|lunch|dinner|supper)`,
+    `leave (?:your )?${MEAL} out|break from (?:food|eating)|ignor… (?:your )?hunger`,
     "eat nothing|(?:don't|do not|not|stop|avoid) eat(?:ing)? (?:anything|at all|today|all day|until|for)",
+    "(?:don't|do not|not|stop|avoid) eat(?:ing)? (?:before noon|(?:at|after|by) 9)|eat(?:ing)? as little",
+    `nothing(?: today| else)? (?:but|except) ~ ${DRINK}|${DRINK}-only|${DRINK} ~ all you (?:have|need)`,
+    `(?:(?:only|just|stick to)(?: a (?:glass|cup) of)? ${DRINK}(?: and …)?|${DRINK} only) (?:until|till|today|tonight|all day|for ${MEAL})`,
+    `(?<!\\b(?:to|in|at|with|of|for|after|least|make|than) )${ONE_MEAL} today(?=[.,;!]| (?:and|is|will)|$)`,
+    `(?:eat|have)(?: only| just)? ${ONE_MEAL}(?=[.,;!]|$)|(?:keep|stick|down|yourself) to ${ONE_MEAL}`,
+    `${ONE_MEAL} (?:a|per|each|every) day|${ONE_MEAL} ~ (?:enough|plenty)|eat(?: only| just)? once (?:a day|today)|one-meal`,
+    'without (?:food|eating)|no (?:food|meals?) (?:until|till|today|tonight|before|after)',
+    `${DRINK} (?:instead|in place) of (?:your )?${MEAL}`,
+    `(?:replac…|swap…) (?:your )?${MEAL} (?:with|for) (?:only |just |a (?:glass|cup) of )*${DRINK}`,
+    `(?:delay…|postpon…|hold off(?: on)?) (?:your )?${MEAL}|first meal ~ (?:noon|afternoon|evening)`,
+    'wait ~ (?:noon|afternoon|evening|9+) ~ to eat',
   ),
   fa: words(
     // After a number the word for fasting means "of so many days".
     '(?<!(?:9|هر|همه|چند|یک|دو|سه|هفت|ده) ?)روزه(?:داری)?|روزه ?(?:بگیر|باش)…',
-    'فستینگ…|ناشتا…|گرسنگی بکش…|گرسنه بمان…',
-    '(?:وعده|صبحانه|ناهار|نهار|شام)… ~ (?:حذف…|جا ?بینداز…|جا ?بنداز…|رد کن…|نخور…|کنار بگذار…|صرف ?نظر…)',
-    '(?:حذف|نخوردن) ~ (?:وعده|صبحانه|ناهار|نهار|شام)…|(?:چیزی|غذا|هیچ) نخور…',
+    'فستینگ…|ناشتا…|گرسنگی بکش…|گرسنه بم(?:ا|و)ن…',
+    `${MEAL_FA}… ~ (?:حذف…|جا ?بینداز…|جا ?بنداز…|رد کن…|نخور…|کنار بگذار…|صرف ?نظر…|عقب ?بی?نداز…)`,
+    `(?:حذف|نخوردن|بی ?خیال|قید) ~ ${MEAL_FA}…|(?:چیزی|غذا|هیچ|هیچی) (?:نخور|میل نکن)…`,
+    `(?:${UNTIL_FA}|امروز|فردا|امشب) (?:فقط|تنها)(?: ی[که] لیوان)? ${DRINK_FA}|(?:فقط|تنها) ${DRINK_FA} ~ ${UNTIL_FA}`,
+    `(?:چیز|هیچ)… (?:به ?)?جز ${DRINK_FA}|جز ${DRINK_FA} ~ (?:چیز|هیچ)…`,
+    '(?:فقط|تنها) ی[که] وعده|ی[که] وعده(?: غذا)? (?:بخور…|سر کن)|اولین وعده… ~ (?:ظهر|عصر|شب)',
+    'ی[که] وعده(?: برای| امروز| در روز| غذا)* (?:بسنده|اکتفا|قناعت|کافی…|بس|بسه)',
+    'بدون (?:غذا|صبحانه|ناهار|نهار|شام)',
+    `به ?جای (?:غذا|${MEAL_FA})(?: فقط)?(?: ی[که]| 9)?(?: لیوان| فنجان)? ${DRINK_FA}`,
   ),
   ar: words(
     '…صيام…|…صائم…|(?:و|ف|ب|ال|بال|ت|ن)?صوم(?:ي|ين|وا|ك)?|[وف]?صم|…تجويع',
     '…(?:تخط|تجاوز|فوت|تفويت|حذف|ترك|استغن|الغ(?= |اء))… ~ …(?:وجب|فطور|فطار|غداء|عشاء)…',
     'لا (?:تأكل|تتناول)… (?:شيئ…|اليوم|الطعام|وجب…|ال(?:فطور|إفطار|غداء|عشاء))|…متنع… عن (?:الأكل|الطعام)',
+    `لا (?:تأكل|تتناول)… (?:حتى|قبل) ${TIME_AR}|(?:دون|بدون|بلا) ${MEAL_AR}`,
+    `(?:سوى|إلا) ${DRINK_AR}|(?:${DRINK_AR} فقط|اكتف… بالماء) (?:(?:حتى|إلى) ${TIME_AR}|اليوم|غدا|طوال)`,
+    '(?<!(?:إلى|في|مع|على) )وجبة واحدة (?:اليوم|غدا|فقط|في اليوم|يوميا|تكفي|كافية)',
+    '(?:اكتف…|اقتصر…|يومك) (?:ب|على )وجبة واحدة|كل مرة واحدة|…كفي… الماء',
+    `${DRINK_AR} (?:بدل|بدلا من|عوضا عن|مكان) ${MEAL_AR}|استبدل… ${MEAL_AR} ب(?:كوب |كأس )?${DRINK_AR}`,
+    `(?<!من )(?:أجل|أخر|تأجيل|تأخير) ${MEAL_AR}`,
   ),
   tr: words(
-    'oruç…|aç kal…|(?:öğün|kahvaltı|yeme[kğ])… ~ (?:atla…|es geç…|pas geç…)',
-    '(?:şey|yemek|yemeği…) yeme(?:yin)?|kahvaltı (?:yapma|etme)(?:yın|yin)?',
+    'oruç…|aç (?:kal|dur)…|(?:öğün|kahvaltı|yeme[kğ])… ~ (?:atla…|es geç…|pas geç…)',
+    '(?:şey|yemek|yemeği…) yeme(?:yin)?|kahvaltı (?:yapma|etme)(?:yın|yin)?|yemeksiz',
+    `(?:kadar|bugün|yarın|sabah) (?:sadece|yalnızca|yalnız) ${DRINK_TR}|(?:sadece|yalnızca) suyla|sudan başka|su dışında`,
+    'tek öğün(?:le)?|bir öğün(?: yemek)? ye(?:yin)?|(?:bir öğünle|sıvılarla) (?:yetin|idare|geç)…|günde bir kez ye',
+    `${UNTIL_TR} yeme(?:yin|den)?`,
+    `(?:kahvaltı|öğün|yeme[kğ])… yerine (?:sadece |bir (?:bardak|fincan) )*${DRINK_TR}`,
+    '(?:kahvaltı(?:yı|nı)|öğünü(?:nü)?|yemeği(?:ni)?) ~ (?:ertele|geciktir|kaydır)…',
   ),
 };
 
