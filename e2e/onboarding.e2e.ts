@@ -9,6 +9,7 @@ import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { clock } from './support/moment';
+import { openRoute } from './support/navigator';
 
 const appUrl = inject('appUrl');
 
@@ -114,6 +115,33 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   });
   fs.rmSync(folder, { recursive: true, force: true });
   // Two whole starts of a browser.
+});
+
+it('shows each number that going on would store, also with large text on a small phone', async () => {
+  const viewport = { width: 360, height: 560 };
+  const context = await openContext(browser, { viewport, serviceWorkers: 'block' });
+  for (const text of [1.3, 2]) {
+    const page = await context.newPage();
+    await page.goto(appUrl);
+    await page.getByTestId('welcome-start').waitFor();
+    await page.evaluate((size) => {
+      document.documentElement.style.fontSize = `${size * 100}%`;
+    }, text);
+    for (const step of ['Height', 'Weight', 'Goal'] as const) {
+      await openRoute(page, `Onboarding${step}`);
+      const id = `journey-${step.toLowerCase()}`;
+      if (step === 'Goal') await press(page, `${id}-add`);
+      const slider = page.getByRole('slider');
+      const onward = page.getByTestId(`${id}-continue`);
+      await expect
+        .poll(async () => {
+          const [number, button] = [await slider.boundingBox(), await onward.boundingBox()];
+          return number && button && number.y >= 0 && number.y + number.height <= button.y;
+        })
+        .toBe(true);
+    }
+    await page.close();
+  }
 });
 
 it('signs in somebody who has an account, even if they look around meanwhile', async () => {

@@ -4,3 +4,4 @@ export { LanguagePicker } from './components/LanguagePicker';
 export { RestartNotice } from './components/RestartNotice';
 export { isShortPhone, SceneAbove } from './components/SceneAbove';
 export { StepScreen } from './components/StepScreen';
+export { useAnswerInSight } from './use-answer-in-sight';

@@ -2,13 +2,13 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
-import { ZizuArt, ZizuShapeArt } from '@/features/companion';
+import { ZizuArt, ZizuSceneArt, ZizuShapeArt } from '@/features/companion';
 import {
   Heading,
   isShortPhone,
   JourneyHeader,
-  SceneAbove,
   StepScreen,
+  useAnswerInSight,
 } from '@/features/onboarding';
 import { Button, Card, Chip, Choices, Errors, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
@@ -33,7 +33,7 @@ export const OnboardingSexScreen = () => {
   return (
     <Step
       name="sex"
-      picture={<SceneAbove scene="sex" size={PICTURE} />}
+      picture={(size) => <ZizuSceneArt scene="sex" size={size} />}
       title={title}
       lead={t('body.journey.sex.lead')}
       save={sex && (() => service.setSettings({ sex }))}
@@ -61,7 +61,7 @@ export const OnboardingHeightScreen = () => {
   return (
     <Step
       name="height"
-      picture={<SceneAbove scene="height" size={PICTURE} />}
+      picture={(size) => <ZizuSceneArt scene="height" size={size} />}
       title={t('body.journey.height.title')}
       lead={t('body.journey.height.lead')}
       save={() => service.setSettings({ heightCm: valueToSave(scale, cm, heightCm) })}
@@ -89,22 +89,30 @@ export const OnboardingWeightScreen = () => {
   const [kg, setKg] = useState(() => service.firstWeight()?.weightKg ?? scale.start);
   const weightKg = scale.shownStored(kg);
   const bmi = bmiOf(weightKg, heightCm);
-  const size = isShortPhone() ? (PICTURE * 2) / 3 : PICTURE;
   return (
     <Step
       name="weight"
-      picture={
-        <View style={{ alignItems: 'center' }}>
-          {bmi === null ? (
-            <ZizuArt pose="wave" width={size * 0.75} height={size} />
-          ) : (
-            <ZizuShapeArt frame={zizuShapeFrame(bmi)} size={size} />
-          )}
-        </View>
+      picture={(size) =>
+        bmi === null ? (
+          <ZizuArt pose="wave" width={size * 0.75} height={size} />
+        ) : (
+          <ZizuShapeArt frame={zizuShapeFrame(bmi)} size={size} />
+        )
       }
       title={t('body.journey.weight.title')}
-      lead={t(bmi === null ? 'body.journey.weight.lead' : 'body.log.shape.caption')}
+      lead={t('body.journey.weight.lead')}
+      pictureLead={bmi === null ? undefined : t('body.log.shape.caption')}
       save={() => service.logFirstWeight(weightKg)}
+      note={
+        bmi !== null && (
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
+            <VemuIcon name="weight" size={32} />
+            <Caption style={{ flex: 1 }} testID="journey-bmi">
+              {t('body.journey.bmi', { value: decimal(bmi) })}
+            </Caption>
+          </View>
+        )
+      }
     >
       <Card>
         <ScalePicker
@@ -116,14 +124,6 @@ export const OnboardingWeightScreen = () => {
           testID="journey-weight"
         />
       </Card>
-      {bmi !== null && (
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
-          <VemuIcon name="weight" size={32} />
-          <Caption style={{ flex: 1 }} testID="journey-bmi">
-            {t('body.journey.bmi', { value: decimal(bmi) })}
-          </Caption>
-        </View>
-      )}
     </Step>
   );
 };
@@ -137,9 +137,10 @@ export const OnboardingGoalScreen = () => {
   return (
     <Step
       name="goal"
-      picture={<SceneAbove scene="goal" size={PICTURE} />}
+      picture={(size) => <ZizuSceneArt scene="goal" size={size} />}
       title={t('body.journey.goal')}
       lead={t('body.journey.goalNote')}
+      isAnswered={goal !== null}
       save={() =>
         service.setSettings({ goalWeightKg: goal && valueToSave(scale, goal, goalWeightKg) })
       }
@@ -173,22 +174,34 @@ const STEPS = {
 
 type StepProps = {
   name: keyof typeof STEPS;
-  picture: ReactNode;
+  picture: (size: number) => ReactNode;
   title: string;
   lead: string;
+  /** Takes the lead's place while there is room for the picture that it speaks of. */
+  pictureLead?: string;
   /** Null while there is no answer to store. Storing the same answer again changes nothing. */
   save: (() => unknown) | null;
+  /** Whether there is one that is stored by going on. */
+  isAnswered?: boolean;
+  /** The answer. */
   children: ReactNode;
+  note?: ReactNode;
 };
 
-const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
+const Step = (props: StepProps) => {
+  const { name, picture, title, lead, pictureLead = lead, save, children, note } = props;
   const { t } = useBodyTexts();
   const navigation = useNavigation();
   const saving = useSaving();
   const goOn = () => navigation.navigate(STEPS[name].next);
+  const { scroller, answer, pictureSize } = useAnswerInSight(
+    props.isAnswered ?? save !== null,
+    isShortPhone() ? (PICTURE * 2) / 3 : PICTURE,
+  );
   return (
     <StepScreen
       testID={`onboarding-${name}`}
+      scrollRef={scroller}
       onward={
         <>
           <Errors keys={saving.errors} />
@@ -211,9 +224,10 @@ const Step = ({ name, picture, title, lead, save, children }: StepProps) => {
       }
     >
       <JourneyHeader here={STEPS[name].here} />
-      {picture}
-      <Heading title={title} lead={lead} centred />
-      {children}
+      {pictureSize > 0 && <View style={{ alignItems: 'center' }}>{picture(pictureSize)}</View>}
+      <Heading title={title} lead={pictureSize > 0 ? pictureLead : lead} centred />
+      <View ref={answer}>{children}</View>
+      {note}
     </StepScreen>
   );
 };

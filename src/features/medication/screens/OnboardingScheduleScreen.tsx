@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { saveErrors, useDigits, usePreferences, useServices } from '@/app/services';
-import { JourneyHeader, SceneAbove, StepScreen } from '@/features/onboarding';
+import { JourneyHeader, SceneAbove, StepScreen, useAnswerInSight } from '@/features/onboarding';
 import { shapeDigits, type TextKey, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
@@ -11,6 +11,7 @@ import {
   Card,
   Choices,
   Errors,
+  FootNote,
   StatTile,
   spacing,
   useFocusAfter,
@@ -74,12 +75,18 @@ const FirstSchedule = ({
   const isWeekly = frequency === 'weekly';
   const isTimeOptional = isWeekly && medication.form === 'injectable';
   const timeOfDay = dayPart ? dayPartTime(dayPart, route.params.wake) : DEFAULT_REMINDER_TIME;
-  const isComplete =
-    frequency !== null && (dayPart !== null || isTimeOptional) && (!isWeekly || weekday !== null);
+  const needsTime = !isTimeOptional && dayPart === null;
+  const missing =
+    (!frequency && 'frequency') ||
+    (isWeekly && !weekday && 'weekday') ||
+    (needsTime && 'time') ||
+    null;
+  const isWaiting = offered.length > 0 && missing !== null;
+  const { scroller, answer } = useAnswerInSight(missing === null);
 
   const goOn = () => {
     if (offered.length > 0 && !errors.includes(LATER)) {
-      if (!isComplete) return;
+      if (missing) return;
       try {
         service.saveRegimen(medication.id, {
           recurrence:
@@ -103,12 +110,14 @@ const FirstSchedule = ({
   return (
     <StepScreen
       testID="onboarding-schedule"
+      scrollRef={scroller}
       onward={
         <>
           <Errors keys={errors} />
+          {isWaiting && <FootNote>{t(`medication.journey.missing.${missing}`)}</FootNote>}
           <Button
             label={t('medication.journey.confirm')}
-            disabled={offered.length > 0 && !isComplete}
+            disabled={isWaiting}
             onPress={goOn}
             testID="schedule-continue"
           />
@@ -173,12 +182,14 @@ const FirstSchedule = ({
         </Question>
       )}
       {isTimeOptional && (
-        <Card>
-          <ReminderTimeHint
-            time={timeOfDay}
-            onChangeTime={wantsTime ? undefined : () => setWantsTime(true)}
-          />
-        </Card>
+        <View ref={answer}>
+          <Card>
+            <ReminderTimeHint
+              time={timeOfDay}
+              onChangeTime={wantsTime ? undefined : () => setWantsTime(true)}
+            />
+          </Card>
+        </View>
       )}
       {frequency && (!isTimeOptional || wantsTime) && (
         <Question text={isTimeOptional ? undefined : t('medication.journey.whatTime')}>

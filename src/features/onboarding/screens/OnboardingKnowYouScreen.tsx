@@ -3,7 +3,7 @@ import type { ScrollView } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { useTranslator } from '@/i18n';
-import { Button, LiveArea, OptionGroup, TextField, useReducedMotion } from '@/ui';
+import { Button, FootNote, LiveArea, OptionGroup, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../components/chat';
 import { JourneyHeader } from '../components/JourneyHeader';
@@ -44,12 +44,15 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
       testID="onboarding-know-you"
       scrollRef={chat}
       onward={
-        <Button
-          label={t('common.continue')}
-          disabled={!choice}
-          onPress={goOn}
-          testID="know-you-continue"
-        />
+        <>
+          {!choice && <FootNote>{t('onboarding.knowYou.wakeMissing')}</FootNote>}
+          <Button
+            label={t('common.continue')}
+            disabled={!choice}
+            onPress={goOn}
+            testID="know-you-continue"
+          />
+        </>
       }
     >
       <JourneyHeader here="OnboardingKnowYou" />

@@ -349,6 +349,11 @@ export const medication = translation('medication', {
     howOften: 'كم مرة تأخذه؟',
     whichDay: 'في أي يوم من الأسبوع؟',
     whatTime: 'في أي وقت من اليوم؟',
+    missing: {
+      frequency: 'اختر كم مرة تأخذه',
+      weekday: 'اختر يوم الأسبوع',
+      time: 'اختر الوقت من اليوم',
+    },
     parts: {
       morning: 'صباحًا · {time}',
       afternoon: 'بعد الظهر · {time}',

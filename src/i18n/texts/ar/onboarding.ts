@@ -50,6 +50,7 @@ export const onboarding = translation('onboarding', {
       mid: 'من 7 إلى 8',
       late: 'بعد 8',
     },
+    wakeMissing: 'اختر متى تستيقظ عادةً',
     medQuestion: 'ماذا وصف لك طبيبك؟ أخبرني لأعدّ لك التذكيرات.',
     med: {
       pen: {

@@ -346,6 +346,11 @@ export const medication = {
     howOften: 'How often do you take it?',
     whichDay: 'Which day of the week?',
     whatTime: 'What time of day?',
+    missing: {
+      frequency: 'Choose how often you take it',
+      weekday: 'Choose the day of the week',
+      time: 'Choose the time of day',
+    },
     parts: {
       morning: 'Morning · {time}',
       afternoon: 'Afternoon · {time}',

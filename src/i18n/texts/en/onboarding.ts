@@ -48,6 +48,7 @@ export const onboarding = {
       mid: '7 to 8',
       late: 'After 8',
     },
+    wakeMissing: 'Choose when you wake up',
     medQuestion: 'What has your doctor prescribed? Then I can set up your reminders.',
     med: {
       pen: {

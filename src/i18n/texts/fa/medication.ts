@@ -346,6 +346,11 @@ export const medication = translation('medication', {
     howOften: 'چند وقت یک بار مصرفش می‌کنی؟',
     whichDay: 'کدوم روز هفته؟',
     whatTime: 'چه ساعتی از روز؟',
+    missing: {
+      frequency: 'بگو چند وقت یک بار مصرفش می‌کنی',
+      weekday: 'روز هفته رو انتخاب کن',
+      time: 'ساعت مصرف رو انتخاب کن',
+    },
     parts: {
       morning: 'صبح · {time}',
       afternoon: 'بعدازظهر · {time}',

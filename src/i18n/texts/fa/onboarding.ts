@@ -50,6 +50,7 @@ export const onboarding = translation('onboarding', {
       mid: '۷ تا ۸',
       late: 'بعد از ۸',
     },
+    wakeMissing: 'بگو معمولاً کِی بیدار می‌شی',
     medQuestion: 'پزشکت چی تجویز کرده؟ اگه بدونم، یادآورهات رو تنظیم می‌کنم.',
     med: {
       pen: {

@@ -349,6 +349,11 @@ export const medication = translation('medication', {
     howOften: 'Ne sıklıkta kullanıyorsun?',
     whichDay: 'Haftanın hangi günü?',
     whatTime: 'Günün hangi bölümünde?',
+    missing: {
+      frequency: 'Ne sıklıkta kullandığını seç',
+      weekday: 'Haftanın gününü seç',
+      time: 'Günün bölümünü seç',
+    },
     parts: {
       morning: 'Sabah · {time}',
       afternoon: 'Öğleden sonra · {time}',

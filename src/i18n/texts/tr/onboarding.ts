@@ -50,6 +50,7 @@ export const onboarding = translation('onboarding', {
       mid: '7 – 8 arası',
       late: '8’den sonra',
     },
+    wakeMissing: 'Ne zaman uyandığını seç',
     medQuestion: 'Doktorun sana hangi ilacı yazdı? Hatırlatıcılarını ona göre kurabilirim.',
     med: {
       pen: {
