@@ -221,6 +221,29 @@ it('lists no dose after the last one of an archived medication', async () => {
   expect(await page.getByTestId('history-entry-upcoming').count()).toBe(0);
 });
 
+it('proposes the own time of an earlier dose picked in the history, and leaves today’s as it was', async () => {
+  const id = await open({ now: '26 07:30', since: 25 });
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-history', 'history-entry-open');
+  await text('dose-time').toContain('Yesterday, 08:00');
+  await page.setViewportSize(SMALL_PHONE);
+  const placeOf = async (testId: string) => (await page.getByTestId(testId).boundingBox())!;
+  const [now, save] = [await placeOf('dose-now'), await placeOf('dose-save')];
+  expect(now.y + now.height, 'seen without scrolling').toBeLessThan(save.y);
+  await press('dose-now');
+  await text('dose-time').toContain('Today, 07:30');
+  await page.goBack();
+  await press('history-entry-open', 'dose-save');
+  await text('dose-logged-next').toContain('Today, 08:00');
+
+  await page.goto(appUrl);
+  await text('next-dose-day').toBe('Today, 08:00');
+  expect(await page.getByTestId('next-dose-taken').count()).toBe(0);
+  await press('next-dose-log');
+  await text('dose-slot').toContain('26 December 2026, 08:00');
+  expect(await page.getByTestId('dose-already-logged').count()).toBe(0);
+});
+
 it('warns in an open form when another device has logged its dose, proposes the amount from there, and keeps what was typed', async () => {
   const server = await startTestServer({ appDir: 'dist/app', clock });
   let id = '';

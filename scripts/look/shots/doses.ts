@@ -84,6 +84,12 @@ export const SHOTS: readonly Shot[] = [
   moment('home-dose-night', '15 00:20', weekly),
   moment('home-dose-two', '14 21:35', two),
   moment('home-dose-two-taken', '14 21:35', twoLogged),
+  moment('medication-log-earlier', '14 20:30', injection, async (page) => {
+    for (const tap of ['tab-zizu', 'zizu-to-MedicationList', 'history-entry-open']) {
+      await page.getByTestId(tap).tap();
+    }
+    await page.getByTestId('dose-now').waitFor();
+  }),
   moment('medication-log-again', '14 21:10', loggedTonight, async (page) => {
     await openForm(page);
     await showWhole(page);

@@ -101,10 +101,13 @@ export const DoseLogForm = ({
       logs,
     ),
   );
+  const { isOfItsTime, earlierDose, instant } = opening;
   // Another dose was picked to put something right, and a later time could be that of the next one.
-  const isForNow = !regimen || opening.isOfItsTime;
   const [{ begunAt, changes }, setEntered] = useTodaysForm(
-    (): Entered => ({ begunAt: isForNow ? clock() : new Date(opening.instant), changes: {} }),
+    (): Entered => ({
+      begunAt: isOfItsTime ? clock() : new Date(earlierDose ?? instant),
+      changes: {},
+    }),
     'minute',
   );
   // A sync can bring another dose than the one that was proposed at first.
@@ -119,7 +122,8 @@ export const DoseLogForm = ({
     [log, slot, regimen, logs, now],
   );
   const intake = !log && regimen ? intakeBefore(form, regimen, logs) : null;
-  const [isTimeOpen, setTimeOpen] = useState(false);
+  // Whoever takes it only now has to see that another time is proposed, and the way to the present one.
+  const [isTimeOpen, setTimeOpen] = useState(earlierDose !== null);
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
   const change = (part: Partial<DoseForm>) => {

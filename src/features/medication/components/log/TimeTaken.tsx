@@ -38,7 +38,17 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
         onPress={onToggle}
       />
       {isOpen && (
-        <View style={{ gap: spacing.md, padding: spacing.md }}>
+        <View style={{ gap: spacing.md, padding: spacing.md, paddingTop: 0 }}>
+          {/* First, so that a small phone shows it beside the time that it would change. */}
+          <View style={{ alignItems: 'flex-end' }}>
+            <Button
+              kind="secondary"
+              size="small"
+              label={t('medication.log.now')}
+              onPress={() => onChange(thisMinute(clock()))}
+              testID="dose-now"
+            />
+          </View>
           <WhenPicker
             date={form.date}
             time={form.time}
@@ -51,15 +61,6 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
             formatNumber={(value) => shapeDigits(String(value), digits)}
             testID="dose-when"
           />
-          <View style={{ alignItems: 'center' }}>
-            <Button
-              kind="secondary"
-              size="small"
-              label={t('medication.log.now')}
-              onPress={() => onChange(thisMinute(clock()))}
-              testID="dose-now"
-            />
-          </View>
         </View>
       )}
     </View>

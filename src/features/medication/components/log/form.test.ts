@@ -27,10 +27,40 @@ describe('a new entry', () => {
     });
     expect(toDoseDraft({ ...form, status: 'skipped' }, 'm1', null).takenAt).toBeNull();
   });
+
+  it.each([
+    ['tonight’s', '10 21:07', '10 21:00', false],
+    ['tonight’s, long before it', '10 09:00', '10 21:00', false],
+    ['last evening’s, the next morning', '10 07:30', '09 21:00', false],
+    ['last evening’s, shortly before tonight’s', '10 20:30', '09 21:00', true],
+    ['one of days ago', '10 07:30', '07 21:00', true],
+    ['one of days ago that is logged already', '10 07:30', '08 21:00', false],
+  ])('proposes the dose’s own time for an earlier one: %s', (_, opened, slot, isOwnTime) => {
+    const { earlierDose } = openEvening(opened, slot, null);
+    expect(earlierDose).toBe(isOwnTime ? time(slot) : null);
+  });
 });
+
+/** "10 21:00" is that time in June. */
+const time = (short: string) => new Date(`2026-06-${short}`).toISOString();
+
+/** Of a tablet that is due at 21:00, and was taken on the 8th. */
+const openEvening = (opened: string, slot: string, log: DoseLogEntry | null) => {
+  const schedule = { ...DAILY, timeOfDay: '21:00', timeZone: deviceTimeZone() };
+  const logs = [{ ...entry(time('08 21:05')), scheduledFor: time('08 21:00') }];
+  const form = startForm(log, null, medication, new Date(time(opened)));
+  return openingOf(form, { log, slot: time(slot), isLink: false }, schedule, logs);
+};
 
 describe('an entry that is edited', () => {
   const form = startForm(entry(at(9, 4, 31)), null, medication, now);
+
+  it('proposes the time of an earlier dose that was taken after all', () => {
+    const log = { ...entry(time('07 21:05')), scheduledFor: time('07 21:00'), id: 'l7' };
+    const missed = { ...log, status: 'missed', takenAt: null } as const;
+    expect(openEvening('10 07:30', '07 21:00', missed).earlierDose).toBe(log.scheduledFor);
+    expect(openEvening('10 07:30', '07 21:00', log).earlierDose).toBeNull();
+  });
 
   it('keeps its second and its zone while only the note changes', () => {
     expect(toDoseDraft({ ...form, notes: 'calm' }, 'm1', null)).toMatchObject({

@@ -11,6 +11,7 @@ import type {
   Schedule,
 } from '../../records';
 import {
+  isAnswered,
   linkTarget,
   logTarget,
   pickedTarget,
@@ -71,6 +72,11 @@ export type Opening = {
   readonly takenSlot: string | null;
   /** Whether that is simply the dose of its time, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
+  /**
+   * An earlier one that was left without an entry. The form proposes its own time: with the present
+   * one, yesterday's tablet would read as today's.
+   */
+  readonly earlierDose: string | null;
   readonly instant: string;
   /** The entry that is edited. */
   readonly log: DoseLogEntry | null;
@@ -87,8 +93,10 @@ export const openingOf = (
   const targetOf = isLink ? linkTarget : pickedTarget;
   const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
-  const isOfItsTime = schedule !== null && takenSlot === logTarget(schedule, others, at);
-  return { slot, takenSlot, isOfItsTime, instant, log };
+  const isOfItsTime = !schedule || takenSlot === logTarget(schedule, others, at);
+  const isEarlier = !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
+  const isLeftOut = isEarlier && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
+  return { slot, takenSlot, isOfItsTime, earlierDose: isLeftOut ? takenSlot : null, instant, log };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
