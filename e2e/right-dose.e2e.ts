@@ -244,6 +244,21 @@ it('proposes the own time of an earlier dose picked in the history, and leaves t
   expect(await page.getByTestId('dose-already-logged').count()).toBe(0);
 });
 
+it('names the dose of a new schedule that home will name, also for a pen added on the day of the old one', async () => {
+  await open({ now: '28 10:00', since: 28, weekday: 'mon', logs: [['28 08:00', '28 09:05']] });
+  await page.goto(`${appUrl}/open/dose`);
+  await press('medication-add', 'form-injectable', 'brand-ozempic');
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await press('medication-save');
+  await page.getByRole('checkbox', { name: 'Mon' }).click();
+  await text('regimen-next').toMatch(/^Not logged yet.*Today, 09:00/);
+  await press('regimen-start-later');
+  await text('regimen-next').toMatch(/^Next dose.*4 January, 09:00/);
+  await press('regimen-start-earlier', 'regimen-save');
+  await page.goto(appUrl);
+  await text('next-dose-day').toBe('Today, 09:00');
+});
+
 it('warns in an open form when another device has logged its dose, proposes the amount from there, and keeps what was typed', async () => {
   const server = await startTestServer({ appDir: 'dist/app', clock });
   let id = '';

@@ -52,7 +52,7 @@ export const NextDoseCard = () => {
 const Due = ({ next }: { next: NextDose }) => {
   const { t } = useTranslator();
   const navigation = useNavigation();
-  const { medicationId, displayName, at, logScheduledFor, isLogWanted, cycle } = next;
+  const { medicationId, displayName, stillOpen, logScheduledFor, isLogWanted, cycle } = next;
   const intakes = useTodaysIntakes();
   const own = intakes.find((intake) => intake.medicationId === medicationId);
   const logDose = () =>
@@ -68,7 +68,7 @@ const Due = ({ next }: { next: NextDose }) => {
         {(!next.countdown.due || next.day === 'today') && <TimeLeft next={next} />}
       </View>
       <Treatment cycle={cycle} week={next.week} />
-      {logScheduledFor !== at && <StillOpen scheduledFor={logScheduledFor} />}
+      {stillOpen && <StillOpen scheduledFor={stillOpen} />}
       {own && <Taken at={own.takenAt} />}
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
@@ -152,16 +152,11 @@ const dayAndTime = ({ at, day }: NextDose, preferences: DatePreferences, t: Tran
  * While an earlier dose waits for its entry, the button means that one. Said here, so that nobody
  * takes the days left until the next dose for a sign that today's was taken.
  */
-const StillOpen = ({ scheduledFor }: { scheduledFor: string | null }) => {
-  const openSince = useOpenSince();
-  const now = useNow();
-  if (scheduledFor === null || new Date(scheduledFor) > now) return null;
-  return (
-    <DottedLine weight="bold" tone="warm" testID="next-dose-open">
-      {openSince(scheduledFor)}
-    </DottedLine>
-  );
-};
+const StillOpen = ({ scheduledFor }: { scheduledFor: string }) => (
+  <DottedLine weight="bold" tone="warm" testID="next-dose-open">
+    {useOpenSince()(scheduledFor)}
+  </DottedLine>
+);
 
 const TakenOfOthers = ({ intakes }: { intakes: readonly Intake[] }) =>
   intakes.map(({ medicationId, displayName, takenAt }) => (

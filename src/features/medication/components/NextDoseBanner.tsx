@@ -1,17 +1,19 @@
 import { View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { formatDate, useTranslator } from '@/i18n';
-import { AppText, radii, useFontScale, usePalette, VemuIcon } from '@/ui';
-import { doseTitle, formatWhen } from '../format';
+import { AppText, DottedLine, radii, useFontScale, usePalette, VemuIcon } from '@/ui';
+import { doseTitle, formatPastDose, formatWhen } from '../format';
+import type { CurrentDoses } from '../schedule';
 
-type NextDoseBannerProps = { at: string; now: Date; name?: string; testID?: string };
+type NextDoseBannerProps = CurrentDoses & { now: Date; name?: string; testID?: string };
 
-/** When a medication's next dose is due. */
-export const NextDoseBanner = ({ at, now, name, testID }: NextDoseBannerProps) => {
+/** When a medication's next dose is due, in the words of home. */
+export const NextDoseBanner = ({ at, stillOpen, now, name, testID }: NextDoseBannerProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const { primarySoft, surface } = usePalette();
   const scale = useFontScale();
+  if (at === null) return null;
   const date = new Date(at);
   const day = formatDate(date, preferences, t);
   return (
@@ -26,6 +28,11 @@ export const NextDoseBanner = ({ at, now, name, testID }: NextDoseBannerProps) =
         <AppText variant="caption" tone="muted">
           {name ? [day, name].join(t('medication.metaSeparator')) : day}
         </AppText>
+        {stillOpen && (
+          <DottedLine weight="bold" tone="warm">
+            {formatPastDose(new Date(stillOpen), 'open', now, preferences, t)}
+          </DottedLine>
+        )}
       </View>
       <View aria-hidden style={[DISC, { backgroundColor: surface }]}>
         <VemuIcon name="reminder" size={34} />

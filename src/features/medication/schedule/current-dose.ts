@@ -12,19 +12,30 @@ export const isFresh = (dose: string, now: Date): boolean => {
   return since >= 0 && since < FRESH_MS;
 };
 
-/**
- * The dose that a medication's person has to think of: the open one that a log made now answers, for
- * some hours or a third of the interval, else the next one.
- */
-export const currentDose = (
+/** What the screens name of a medication. */
+export type CurrentDoses = {
+  /**
+   * The dose to think of: the open one that a log made now answers, for some hours or a third of the
+   * interval, else the next one.
+   */
+  readonly at: string | null;
+  /** After that time, the open one: a log made now still answers it. */
+  readonly stillOpen: string | null;
+};
+
+export const currentDoses = (
   schedule: Schedule,
   logs: readonly DoseLogEntry[],
   now: Date,
-): string | null => {
+): CurrentDoses => {
   const target = logTarget(schedule, logs, now);
+  const open = target !== null && new Date(target) <= now ? target : null;
   const isWaiting =
-    target !== null &&
-    new Date(target) <= now &&
-    (isFresh(target, now) || isWithinThird(schedule, new Date(target), now));
-  return isWaiting ? target : nextDoseAt(schedule, now, logs);
+    open !== null && (isFresh(open, now) || isWithinThird(schedule, new Date(open), now));
+  return isWaiting
+    ? { at: open, stillOpen: null }
+    : { at: nextDoseAt(schedule, now, logs), stillOpen: open };
 };
+
+export const currentDose = (...of: Parameters<typeof currentDoses>): string | null =>
+  currentDoses(...of).at;

@@ -11,8 +11,9 @@ import {
 } from '../store';
 import {
   type Countdown,
+  type CurrentDoses,
   countdown,
-  currentDose,
+  currentDoses,
   type DoseCycle,
   doseCycle,
   isAnswered,
@@ -28,6 +29,7 @@ export type NextDose = {
   readonly displayName: string;
   /** An open dose stays here for some hours, until it is logged. */
   readonly at: string;
+  readonly stillOpen: CurrentDoses['stillOpen'];
   readonly countdown: Countdown;
   /** The dose that a log made now answers; null for an extra one. */
   readonly logScheduledFor: string | null;
@@ -74,14 +76,15 @@ export const findNextDose = (
   );
   const logsOf = ({ medicationId }: Regimen) => logs.get(medicationId) ?? [];
   const targetOf = (each: Regimen) => logTarget(each, logsOf(each), now);
-  const current = regimens.map((each) => currentDose(each, logsOf(each), now) ?? '');
+  const current = regimens.map((each) => currentDoses(each, logsOf(each), now));
   // Tomorrow's tablet must not hide tonight's injection.
-  const [fresh] = current.filter((dose) => isFresh(dose, now)).sort();
+  const [fresh] = current.flatMap(({ at }) => (at && isFresh(at, now) ? at : [])).sort();
   const soonest = soonestNextDose(regimens, now, logs)?.medicationId;
   const index = fresh
-    ? current.indexOf(fresh)
+    ? current.findIndex(({ at }) => at === fresh)
     : regimens.findIndex(({ medicationId }) => medicationId === soonest);
-  const [regimen, at] = [regimens[index], current[index]];
+  const regimen = regimens[index];
+  const { at, stillOpen = null } = current[index] ?? {};
   const medication = active.get(regimen?.medicationId ?? '');
   if (!regimen || !medication || !at) return null;
   const logScheduledFor = targetOf(regimen);
@@ -95,6 +98,7 @@ export const findNextDose = (
     medicationId: medication.id,
     displayName: nameOf(medication),
     at,
+    stillOpen,
     countdown: countdown(at, now),
     logScheduledFor,
     isLogWanted:

@@ -20,7 +20,7 @@ import {
   useRegimen,
 } from '../hooks';
 import type { DoseLogEntry, Medication, Regimen } from '../records';
-import { currentDose, logTarget } from '../schedule';
+import { currentDoses, logTarget } from '../schedule';
 
 export const MedicationDetailScreen = ({ route }: RouteProps<'MedicationDetail'>) => {
   useCatalogRefresh();
@@ -34,12 +34,12 @@ const Detail = ({ medication }: { medication: Medication }) => {
   const regimen = useRegimen(medication.id);
   const logs = useDoseLogs(medication.id);
   const params = chartParams(medication.catalogId, useCatalog());
-  const next = medication.active && regimen ? currentDose(regimen, logs, now) : null;
+  const next = medication.active && regimen ? currentDoses(regimen, logs, now) : null;
   return (
     <Screen testID="medication-detail">
       <Head medication={medication} />
       {!medication.active && <InfoNote>{t('medication.detail.archivedNote')}</InfoNote>}
-      {next !== null && <NextDoseBanner at={next} now={now} testID="detail-next-dose" />}
+      {next && <NextDoseBanner {...next} now={now} testID="detail-next-dose" />}
       <LogButton medicationId={medication.id} regimen={regimen} logs={logs} />
       {regimen && (
         <RecentDoses regimen={regimen} logs={logs} now={now} testID="detail-recent-doses" />

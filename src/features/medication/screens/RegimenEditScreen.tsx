@@ -27,7 +27,7 @@ import {
   useRegimen,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
-import { nextDoseAt } from '../schedule';
+import { currentDoses } from '../schedule';
 
 type RegimenEditProps = RouteProps<'RegimenEdit'>;
 
@@ -64,7 +64,7 @@ const RegimenEditor = ({
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
   const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
   const draft = useMemo(() => toRegimenDraft(form), [form]);
-  const next = usePreview(draft, medication.id);
+  const next = usePreview(draft, medication);
 
   const addNewTime = () => {
     const times = addTime(form);
@@ -97,7 +97,7 @@ const RegimenEditor = ({
       <AppText variant="title" accessibilityRole="header">
         {t('medication.regimen.title')}
       </AppText>
-      {next && <NextDoseBanner at={next} now={now} testID="regimen-next" />}
+      {next && <NextDoseBanner {...next} testID="regimen-next" />}
       <Group label={t('medication.one')}>
         <MedicationPanel medication={medication} />
       </Group>
@@ -164,12 +164,15 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
   );
 };
 
-/** When the next dose would be due; null while the form is not complete. */
-const usePreview = (draft: RegimenDraft, medicationId: string): string | null => {
-  const logs = useDoseLogs(medicationId);
+/** What home will name once this is saved; null while the form is not complete. */
+const usePreview = (draft: RegimenDraft, { id, active }: Medication) => {
+  const logs = useDoseLogs(id);
   const now = useMedicationNow();
   return useMemo(
-    () => (validateRegimen(draft).length > 0 ? null : nextDoseAt(draft, now, logs)),
-    [draft, now, logs],
+    () =>
+      active && validateRegimen(draft).length === 0
+        ? { ...currentDoses(draft, logs, now), now }
+        : null,
+    [draft, active, now, logs],
   );
 };
