@@ -52,6 +52,8 @@ const twoLogged = (db: Database) => {
   log(db, id, '14 21:30', '14 21:31');
 };
 
+const takenInTheMorning = (db: Database) => log(db, tablet(db), '14 21:30', '15 07:30');
+
 const showCard = (page: Page) =>
   arrange(page, () =>
     page.getByTestId('next-dose').evaluate((card) => card.scrollIntoView({ block: 'center' })),
@@ -84,6 +86,7 @@ export const SHOTS: readonly Shot[] = [
   moment('home-dose-night', '15 00:20', weekly),
   moment('home-dose-two', '14 21:35', two),
   moment('home-dose-two-taken', '14 21:35', twoLogged),
+  moment('home-dose-morning', '15 07:31', takenInTheMorning),
   moment('medication-log-earlier', '14 20:30', injection, async (page) => {
     for (const tap of ['tab-zizu', 'zizu-to-MedicationList', 'history-entry-open']) {
       await page.getByTestId(tap).tap();

@@ -69,7 +69,7 @@ const Due = ({ next }: { next: NextDose }) => {
       </View>
       <Treatment cycle={cycle} week={next.week} />
       {stillOpen && <StillOpen scheduledFor={stillOpen} />}
-      {own && <Taken at={own.takenAt} />}
+      {own && <Taken at={own.at} />}
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
@@ -159,8 +159,8 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string }) => (
 );
 
 const TakenOfOthers = ({ intakes }: { intakes: readonly Intake[] }) =>
-  intakes.map(({ medicationId, displayName, takenAt }) => (
-    <Taken key={medicationId} name={displayName} at={takenAt} />
+  intakes.map(({ medicationId, displayName, at }) => (
+    <Taken key={medicationId} name={displayName} at={at} />
   ));
 
 /** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */

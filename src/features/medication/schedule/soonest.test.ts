@@ -144,9 +144,9 @@ it('names the amount of the coming dose unless another one was taken last', () =
 it('knows the latest dose of today of each medication, so that the pen hides no tablet', () => {
   const { db, service } = openMedication();
   const intakes = (now: string) =>
-    findTodaysIntakes(db, new Date(now), ({ form }) => form).map(({ displayName, takenAt }) => [
+    findTodaysIntakes(db, new Date(now), ({ form }) => form).map(({ displayName, at }) => [
       displayName,
-      takenAt,
+      at,
     ]);
   const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
   for (const takenAt of ['2026-06-10T05:00:00.000Z', '2026-06-10T06:00:00.000Z']) {
@@ -165,4 +165,21 @@ it('knows the latest dose of today of each medication, so that the pen hides no 
     ofTablet,
   ]);
   expect(intakes('2026-06-11T00:00:00+02:00')).toEqual([]);
+});
+
+it.each([
+  ['tonight’s comes long after it', DAILY, '21:00', '07:30', '07:31', '08T21:00'],
+  ['it was taken after midnight', DAILY, '23:00', '00:10', '23:05', '08T23:00'],
+  ['tonight’s would follow too closely', DAILY, '21:00', '13:30', '13:31', '09T13:30'],
+  ['one more now would follow too closely', DAILY, '09:00', '10:00', '10:05', '09T10:00'],
+  ['nothing is due today', MONDAYS, '21:00', '07:30', '07:31', '09T07:30'],
+])('names the dose of Monday that was taken on Tuesday when %s', (...of) => {
+  const [, schedule, timeOfDay, takenAt, now, shown] = of;
+  const at = (short: string) => new Date(`2026-06-${short}:00+02:00`).toISOString();
+  const { db, service } = openMedication();
+  const id = service.createMedication(PEN);
+  service.saveRegimen(id, { ...schedule, ...BERLIN, timeOfDay });
+  service.logDose(taken(id, at(`08T${timeOfDay}`), at(`09T${takenAt}`)));
+  const intakes = findTodaysIntakes(db, new Date(at(`09T${now}`)), () => '');
+  expect(intakes).toMatchObject([{ at: at(shown) }]);
 });

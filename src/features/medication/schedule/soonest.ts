@@ -3,6 +3,7 @@ import { dayOf, dayOffset, isStillToCome, startOfDay } from '@/platform/time';
 import type { DoseUnit, Medication, Regimen } from '../records';
 import {
   getMedication,
+  getRegimen,
   listDoseLogsFrom,
   listDoseLogsNear,
   listMedications,
@@ -19,6 +20,7 @@ import {
   isAnswered,
   isFresh,
   logTarget,
+  recentIntake,
   regimenWeek,
   soonestNextDose,
 } from '.';
@@ -55,7 +57,8 @@ export type OpenDose = {
 export type Intake = {
   readonly medicationId: string;
   readonly displayName: string;
-  readonly takenAt: string;
+  /** When it was taken, or was due on an earlier day. */
+  readonly at: string;
 };
 
 /** The dose to think of, over all active medications that have a schedule. */
@@ -120,15 +123,32 @@ export const findTodaysIntakes = (
 ): Intake[] => {
   const latest = new Map<string, Intake>();
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
-  for (const { medicationId, status, takenAt } of listDoseLogsNear(db, +start, +end)) {
+  for (const log of listDoseLogsNear(db, +start, +end)) {
+    const { medicationId, status, scheduledFor, takenAt } = log;
     if (status !== 'taken' || takenAt === null || dayOf(new Date(takenAt)) !== dayOf(now)) continue;
     // By a clock that was ahead, or stored for tonight when last evening was meant.
     if (isStillToCome(takenAt, now)) continue;
     const medication = latest.has(medicationId) ? null : getMedication(db, medicationId);
     if (!medication) continue;
-    latest.set(medicationId, { medicationId, displayName: nameOf(medication), takenAt });
+    const isOfBefore = scheduledFor !== null && new Date(scheduledFor) < start;
+    const at = isOfBefore && isTodaysToTake(db, medication, now) ? scheduledFor : takenAt;
+    latest.set(medicationId, { medicationId, displayName: nameOf(medication), at });
   }
   return [...latest.values()];
+};
+
+/**
+ * Last evening's dose, taken this morning, must not read as today's while that is to be taken. Unless
+ * it would follow too closely: then nobody may overlook when the other one was taken.
+ */
+const isTodaysToTake = (db: Database, { id, active }: Medication, now: Date): boolean => {
+  const regimen = active ? getRegimen(db, id) : null;
+  if (!regimen) return false;
+  const logs = listDoseLogsFrom(db, id, logsMatterFrom(regimen, now));
+  const { at, stillOpen } = currentDoses(regimen, logs, now);
+  const due = stillOpen ?? at;
+  if (due === null || dayOf(new Date(due)) !== dayOf(now)) return false;
+  return !recentIntake(regimen, logs, new Date(Math.max(Date.parse(due), now.getTime())));
 };
 
 const DAY_NAMES: { readonly [offset: number]: NextDose['day'] } = { 0: 'today', 1: 'tomorrow' };
