@@ -1,4 +1,4 @@
-import Fastify, { type FastifyInstance } from 'fastify';
+import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { validatorCompiler } from 'fastify-type-provider-zod';
 import { readSceneScripts } from '@/ui/scene3d/build/scene-scripts';
 import type { Context } from '../context';
@@ -8,7 +8,7 @@ import { securityHeaders } from './headers';
 import { parseJsonBody } from './json';
 import { refusePipelines } from './pipelines';
 import { notFound } from './problem';
-import { createRateLimiter, type LimitName, visitorOf } from './rate-limit';
+import { createRateLimiter, type LimitName, networkOf, visitorOf } from './rate-limit';
 import { createErrorHandler, noSuchRoute, sendProblem } from './refusals';
 import { createTrafficLimit } from './traffic';
 import { createTurns } from './turns';
@@ -21,7 +21,7 @@ declare module 'fastify' {
     afterDeletion?: boolean;
   }
   interface FastifyRequest {
-    /** The JSON body as it was sent. */
+    /** The body as it was sent, unless its route reads it. */
     bodyBytes: Buffer | null;
     /** The account, or the visitor without one, that its bytes are counted for. */
     asker: string | null;
@@ -55,7 +55,13 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   app.decorateRequest('bodyBytes', null);
   app.decorateRequest('asker', null);
   app.removeAllContentTypeParsers();
-  app.addContentTypeParser('*', { parseAs: 'buffer' }, parseJsonBody);
+  app.addContentTypeParser(
+    '*',
+    { parseAs: 'buffer' },
+    async (request: FastifyRequest, bytes: Buffer) => {
+      request.bodyBytes = bytes;
+    },
+  );
   app.setErrorHandler(createErrorHandler(context.onFailure));
   app.setNotFoundHandler((_request, reply) => sendProblem(reply, notFound()));
   const traffic = createTrafficLimit();
@@ -63,7 +69,6 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   app.addHook('onSend', finishReply);
 
   const countRequest = await createRateLimiter(app, limits);
-  const takeTurn = createTurns();
   // Before the body is read: a stranger must not make the server parse megabytes.
   app.addHook('onRequest', async (request, reply) => {
     // Cut off already; what came in the same packet is not looked at.
@@ -75,7 +80,21 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
     await countRequest(access, request);
     const asker = access === 'session' ? context.callerOf(request).userId : visitorOf(request);
     traffic.begin(asker, request, reply);
-    await takeTurn(asker);
+  });
+
+  const takeTurn = createTurns();
+  // Only now, when the body has come: nobody else waits for a slow sender.
+  app.addHook('preValidation', async (request, reply) => {
+    const { asker, method, raw } = request;
+    if (asker === null) return;
+    await takeTurn({ asker, network: networkOf(request) });
+    if (method === 'GET') {
+      // Whoever asked has given up, and reading changes nothing.
+      if (raw.socket.destroyed) return reply.hijack();
+      // The answers to all who came before count by now.
+      traffic.check(asker);
+    }
+    if (request.bodyBytes) request.body = parseJsonBody(request, request.bodyBytes);
   });
 
   if (appDir) await serveAppFiles(app, appDir);

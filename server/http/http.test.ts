@@ -117,15 +117,39 @@ it('cuts off who asks without end before the first answer, and goes on for other
   expect((await get(url, '/')).status).toBe(200);
 });
 
-it('lets a visitor begin before the rest of a crowd from another one', async () => {
+it('lets whoever took the least time begin next, and counts the askers of one network as one', async () => {
   const takeTurn = createTurns();
   const begun: string[] = [];
-  const visits = ['a', 'a', 'a', 'b'].map(async (who) => {
-    await takeTurn(who);
-    begun.push(who);
+  const visit = async (asker: string, network: string, ms: number) => {
+    await takeTurn({ asker, network });
+    begun.push(asker);
+    const end = performance.now() + ms;
+    while (performance.now() < end);
+  };
+  await Promise.all([
+    visit('Ali', 'one home', 20),
+    visit('Ali', 'one home', 20),
+    visit('Bita', 'one home', 20),
+    visit('Dara', 'another', 1),
+    visit('Dara', 'another', 1),
+  ]);
+  expect(begun).toEqual(['Ali', 'Dara', 'Dara', 'Bita', 'Ali']);
+});
+
+it('answers others before a crowd from many networks of one line', async () => {
+  const { url } = await startTestServer({ trustProxy: ['127.0.0.1'] });
+  const ask = (target: string, from: string) => get(url, target, { 'X-Forwarded-For': from });
+  const search = '/v1/foods/search?q=beef';
+  await ask(search, '192.0.2.1');
+  let answered = 0;
+  const crowd = Array.from({ length: 24 }, async (_, at) => {
+    await ask(search, `2001:db8:0:${at}::1`);
+    answered += 1;
   });
-  await Promise.all(visits);
-  expect(begun).toEqual(['a', 'b', 'a', 'a']);
+  await Promise.race(crowd);
+  await ask('/v1/version', '192.0.2.2');
+  expect(answered).toBeLessThan(12);
+  await Promise.all(crowd);
 });
 
 describe('every answer', () => {

@@ -9,14 +9,13 @@ const [QUOTE, BACKSLASH, OPEN_LIST, CLOSE_LIST, OPEN_OBJECT, CLOSE_OBJECT] = Buf
  * The parsed body, undefined when there is none. A member named `__proto__` stays an ordinary one, so
  * that it can refuse a single operation in place of the whole push.
  */
-export const parseJsonBody = async (request: FastifyRequest, bytes: Buffer): Promise<unknown> => {
+export const parseJsonBody = ({ headers }: FastifyRequest, bytes: Buffer): unknown => {
   if (bytes.byteLength === 0) return undefined;
   // A page of another site can send a form or plain text without asking, but not JSON.
-  if (!/^application\/json\b/i.test(request.headers['content-type'] ?? '')) {
+  if (!/^application\/json\b/i.test(headers['content-type'] ?? '')) {
     throw new Problem(415, 'errors.validation');
   }
   if (isTooDeep(bytes)) throw invalidRequest('body');
-  request.bodyBytes = bytes;
   try {
     return JSON.parse(new TextDecoder('utf-8', { fatal: true }).decode(bytes));
   } catch {

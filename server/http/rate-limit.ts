@@ -20,6 +20,9 @@ const MAX_ADDRESSES = 50_000;
 /** Whom every limit counts as one: the address, or the 2^64 that one home has of IPv6. */
 export const visitorOf = ({ ip }: Pick<FastifyRequest, 'ip'>): string => normalizeIP(ip);
 
+/** The address, or the largest piece of IPv6 that one line is given. */
+export const networkOf = ({ ip }: Pick<FastifyRequest, 'ip'>): string => normalizeIP(ip, 48);
+
 /** Gives what counts one request, or throws the problem that tells when to come back. */
 export const createRateLimiter = async (app: FastifyInstance, chosen: Partial<Limits> = {}) => {
   await app.register(rateLimit, { global: false, timeWindow: MINUTE_MS });

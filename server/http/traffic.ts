@@ -1,5 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { tooMany } from './rate-limit';
+import { createSums } from './sums';
 
 /** Far more than a phone moves that sends or fetches years of entries for the first time. */
 const MAX_BYTES = 32 * 1024 * 1024;
@@ -11,27 +12,27 @@ const COUNTED_MS = 10_000;
  * or time of the server, which the others then lack.
  */
 export const createTrafficLimit = () => {
-  const moving = new Map<string, number>();
-  const add = (who: string, bytes: number) => {
-    const sum = (moving.get(who) ?? 0) + bytes;
-    if (sum > 0) moving.set(who, sum);
-    else moving.delete(who);
+  const moving = createSums();
+  /** Throws the refusal. */
+  const check = (who: string): void => {
+    if (moving.of(who) >= MAX_BYTES) throw tooMany(COUNTED_MS);
   };
   return {
-    /** Throws the refusal, before the body is read. */
+    check,
+    /** Checks too, before the body is read. */
     begin: (who: string, request: FastifyRequest, reply: FastifyReply): void => {
-      if ((moving.get(who) ?? 0) >= MAX_BYTES) throw tooMany(COUNTED_MS);
+      check(who);
       request.asker = who;
       const arriving = announcedBytes(request);
-      add(who, arriving);
-      reply.raw.once('close', () => add(who, -arriving));
+      moving.add(who, arriving);
+      reply.raw.once('close', () => moving.add(who, -arriving));
     },
     answer: ({ asker: who, bodyBytes }: FastifyRequest, reply: FastifyReply, body: unknown) => {
       if (who === null) return;
       const isWhole = typeof body === 'string' || Buffer.isBuffer(body);
       const bytes = (bodyBytes?.byteLength ?? 0) + (isWhole ? Buffer.byteLength(body) : 0);
-      add(who, bytes);
-      reply.raw.once('close', () => setTimeout(() => add(who, -bytes), COUNTED_MS).unref());
+      moving.add(who, bytes);
+      reply.raw.once('close', () => setTimeout(() => moving.add(who, -bytes), COUNTED_MS).unref());
     },
   };
 };
