@@ -5,7 +5,7 @@ import { limitsResetAt } from '../ai/limits';
 import type { Subject } from '../context';
 import { Problem } from '../http/problem';
 import { type Item, photoQuestion, possibleItems } from './estimate';
-import { FORM_LIMITS, readUpload } from './upload';
+import { FORM_LIMITS, MAX_FORM_BYTES, readUpload } from './upload';
 
 export const photoRoutes: Subject = async (app, context) => {
   const { models, clock, callerOf } = context;
@@ -33,7 +33,7 @@ export const photoRoutes: Subject = async (app, context) => {
     return { userId, repeated };
   };
 
-  app.post('/v1/nutrition/scan', async (request) => {
+  app.post('/v1/nutrition/scan', { bodyLimit: MAX_FORM_BYTES }, async (request) => {
     // Before the photo is decoded, and once more since that takes its time.
     const known = admit(request).repeated;
     if (known) return jobJson(known);

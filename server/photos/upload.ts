@@ -4,6 +4,8 @@ import { MAX_EDGE_PX, MAX_JPEG_BYTES } from '@/platform/photos/limits';
 import { Problem } from '../http/problem';
 
 export const FORM_LIMITS = { fileSize: MAX_JPEG_BYTES, files: 1, parts: 4, fieldSize: 1024 };
+/** The photo and, generously, what stands around it: so much a photo on its way counts. */
+export const MAX_FORM_BYTES = MAX_JPEG_BYTES + 16 * 1024;
 
 /** The photo is encoded anew, so that nothing but its pixels goes on. It never reaches the disk. */
 export const readUpload = async (request: FastifyRequest) => {
