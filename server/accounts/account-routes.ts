@@ -1,10 +1,22 @@
 import type { Subject } from '../context';
-import { scrub } from '../storage/scrub';
+import { emptyJournal, scrub } from '../storage/scrub';
 import { forgetMessagesTo } from './code-messages';
 import { deleteUser, listIdentities, listSubjects } from './users';
 
+/** Everybody waits while the files are scrubbed: for one who deletes accounts in a loop, too often. */
+const SCRUB_EVERY_MS = 10 * 60_000;
+
 export const accountRoutes: Subject = async (app, context) => {
   const { settings, db, clock, sessions, models, callerOf, onFailure } = context;
+
+  let scrubbedAt = -Infinity;
+  /** What the last minutes' scrub has missed waits for the hourly clean-up. */
+  const clearFiles = () => {
+    const now = clock().getTime();
+    if (now - scrubbedAt < SCRUB_EVERY_MS) return emptyJournal(db);
+    scrubbedAt = now;
+    scrub(db);
+  };
 
   app.post('/v1/auth/logout', (request, reply) => {
     sessions.end(callerOf(request).sessionId);
@@ -22,7 +34,7 @@ export const accountRoutes: Subject = async (app, context) => {
     if (!deleted) deleteUser({ db, clock }, userId, sessionId);
     models.abort(userId);
     try {
-      scrub(db);
+      clearFiles();
     } catch (error) {
       // The account is gone, and the next clean-up tries again.
       onFailure('Clearing the files of a deleted account', error);

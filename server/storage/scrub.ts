@@ -15,7 +15,6 @@ export const markScrubDue = (db: Database): void => db.run('PRAGMA application_i
 
 /** Leaves nothing of deleted accounts in the files; a large one is written anew only when asked. */
 export const scrub = (db: Database, { evenIfLarge = false } = {}): void => {
-  // The journal holds earlier states of pages.
   emptyJournal(db);
   const [due] = db.all<{ bytes: number }>(
     `SELECT page_count * page_size AS bytes
@@ -32,4 +31,5 @@ export const scrub = (db: Database, { evenIfLarge = false } = {}): void => {
   }
 };
 
-const emptyJournal = (db: Database) => db.run('PRAGMA wal_checkpoint(TRUNCATE)');
+/** It holds earlier states of pages. */
+export const emptyJournal = (db: Database): void => db.run('PRAGMA wal_checkpoint(TRUNCATE)');
