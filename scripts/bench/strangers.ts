@@ -8,6 +8,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import sharp from 'sharp';
 import { CONSENT_PURPOSES } from '@/data/ai/purposes';
 import { signInAs } from '@/data/sync/test-phone';
+import { MAX_JPEG_BYTES } from '@/platform/photos/limits';
 import { type ServerProcess, spawnServer } from '../../e2e/support/server-process';
 import { startScriptedModel } from '../../server/ai/test-model';
 import { type BenchRow, median } from './row';
@@ -18,6 +19,7 @@ const ATTACK_MS = 8000;
 /** After this the server has forgotten what the preparation moved. */
 const COUNTED_MS = 10_500;
 const PATIENCE_MS = 20_000;
+const UNFINISHED_MS = ATTACK_MS;
 
 type Ask = {
   method?: string;
@@ -25,6 +27,8 @@ type Ask = {
   body?: string | Buffer;
   /** The answer stays on its way. */
   unread?: boolean;
+  /** The body never ends; the sender gives up after a while. */
+  unfinished?: boolean;
   from?: string;
 };
 
@@ -100,25 +104,42 @@ const ATTACKS: Record<string, Attack> = {
   'large pushes': async (server, token) => [await ask(server, '/v1/sync/push', bigPush(token))],
   'photos of endless scans': async (server, token) => {
     const body = await photoForm();
-    const headers = {
-      ...as(token).headers,
-      'Content-Type': `multipart/form-data; boundary=${EDGE}`,
-    };
+    const headers = photoHeaders(token);
     return all(16, () => ask(server, '/v1/nutrition/scan', { method: 'POST', headers, body }));
+  },
+  'searches from twelve networks of one home': (server) =>
+    all(12, (network) => ask(server, SEARCH, { from: `2001:db8:0:${network.toString(16)}::1` })),
+  'accounts made and deleted': async (server) => {
+    // As often as one address may sign in.
+    await sleep(300);
+    const { access_token: token } = await signInAs(server.url, 'leaver', randomUUID());
+    return [await ask(server, '/v1/me', { ...as(token), method: 'DELETE' })];
+  },
+  'photos that never end': (server, token) => {
+    const headers = { ...photoHeaders(token), 'Content-Length': MAX_JPEG_BYTES };
+    const body = Buffer.concat([PHOTO_START, Buffer.alloc(MAX_JPEG_BYTES - 1000)]);
+    return all(500, () =>
+      ask(server, '/v1/nutrition/scan', { method: 'POST', headers, body, unfinished: true }),
+    );
   },
 };
 
+const SEARCH = '/v1/foods/search?limit=100&q=raw+beef';
+
 const EDGE = 'edge';
 
+const PHOTO_START = Buffer.from(
+  `--${EDGE}\r\nContent-Disposition: form-data; name="image"; filename="a.jpg"\r\n` +
+    'Content-Type: image/jpeg\r\n\r\n',
+);
+
+const photoHeaders = (token: string) => ({
+  ...as(token).headers,
+  'Content-Type': `multipart/form-data; boundary=${EDGE}`,
+});
+
 const photoForm = async () =>
-  Buffer.concat([
-    Buffer.from(
-      `--${EDGE}\r\nContent-Disposition: form-data; name="image"; filename="a.jpg"\r\n` +
-        'Content-Type: image/jpeg\r\n\r\n',
-    ),
-    await photoOfScans(80_000),
-    Buffer.from(`\r\n--${EDGE}--\r\n`),
-  ]);
+  Buffer.concat([PHOTO_START, await photoOfScans(80_000), Buffer.from(`\r\n--${EDGE}--\r\n`)]);
 
 /** Somebody with 30 MB of entries, who has allowed the photos. */
 const prepare = async (server: ServerProcess): Promise<string> => {
@@ -126,13 +147,15 @@ const prepare = async (server: ServerProcess): Promise<string> => {
   const { version } = CONSENT_PURPOSES.ai_food_scan;
   const body = JSON.stringify({ version });
   await ask(server, '/v1/me/consents/ai_food_scan', { ...as(token), method: 'POST', body });
+  // The first one reads the catalog.
+  await ask(server, SEARCH);
   for (let push = 0; push < 4; push += 1) await ask(server, '/v1/sync/push', bigPush(token));
   await sleep(COUNTED_MS);
   return token;
 };
 
-const all = <Result>(count: number, work: () => Promise<Result>): Promise<Result[]> =>
-  Promise.all(Array.from({ length: count }, work));
+const all = <Result>(count: number, work: (at: number) => Promise<Result>): Promise<Result[]> =>
+  Promise.all(Array.from({ length: count }, (_, at) => work(at)));
 
 const tally = (statuses: readonly number[]): string => {
   const counts = new Map<number, number>();
@@ -175,7 +198,7 @@ const photoOfScans = async (count: number): Promise<Buffer> => {
 const ask = (
   server: ServerProcess,
   target: string,
-  { method = 'GET', headers, body, unread, from = '192.0.2.1' }: Ask = {},
+  { method = 'GET', headers, body, unread, unfinished, from = '192.0.2.1' }: Ask = {},
 ): Promise<number> =>
   new Promise((resolve) => {
     const all = { 'X-Forwarded-For': from, ...headers };
@@ -189,7 +212,9 @@ const ask = (
     );
     // A server that has died answers nobody.
     request.on('error', () => resolve(0)).setTimeout(PATIENCE_MS, () => request.destroy());
-    request.end(body);
+    if (!unfinished) return void request.end(body);
+    request.write(body);
+    setTimeout(() => request.destroy(), UNFINISHED_MS);
   });
 
 /** Another visitor; the answer ends the visit and tells how long each page took. */
