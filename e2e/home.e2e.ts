@@ -94,7 +94,7 @@ it('tells the next dose by the clock of the phone, wherever that is moved', asyn
   await pickUp(page);
   await expectHome('Tomorrow, 09:00', 'In 9 hours 1 minute', '21 June 2026 · week 1');
   await page.clock.runFor('00:21');
-  await expectHome('Today, 09:00', 'In 9 hours 0 minutes', '22 June 2026 · week 2');
+  await expectHome('Today, 09:00', 'In 9 hours', '22 June 2026 · week 2');
 
   await page.clock.setSystemTime('2026-06-22T07:00:00Z');
   await pickUp(page);

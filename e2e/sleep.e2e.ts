@@ -30,24 +30,24 @@ it('enters the night in which the clocks go back, changes it and deletes it', as
   await page.getByTestId('sleep-save').tap();
   await see(page, 'Set your bedtime.');
   await page.getByTestId('sleep-set-bedtime').tap();
-  await see(page, 'Slept 9 h 0 min');
+  await see(page, 'Slept 9 h');
   await page.getByTestId('sleep-notes').fill('😴'.repeat(500));
   await page.getByTestId('sleep-save').evaluate((button: HTMLElement) => {
     button.click();
     button.click();
   });
 
-  await page.getByTestId('open-sleep').getByText('9 h 0 min').first().tap();
+  await page.getByTestId('open-sleep').getByText('9 h').first().tap();
   await see(page, 'Zelmo cannot read from Health Connect on this device.');
   const night = page.getByTestId('night-manual');
   expect(await night.getAttribute('aria-label')).toBe(
-    '24 October, 23:00 – 25 October, 07:00. 9 h 0 min. Added by you',
+    '24 October, 23:00 – 25 October, 07:00. 9 h. Added by you',
   );
   expect(await page.getByTestId('sleep-week').getAttribute('aria-label')).toMatch(
-    /^Sleep recorded on 1 day this week\. Mon 19 October: nothing .* Sun 25 October: 9 h 0 min$/,
+    /^Sleep recorded on 1 of 7 days\. Mon 19 October: nothing .* Sun 25 October: 9 h$/,
   );
   await page.getByRole('button', { name: 'Previous week' }).tap();
-  await see(page, 'Nothing recorded this week.');
+  await see(page, 'No sleep recorded on these 7 days.');
 
   await night.tap();
   await page.getByTestId('sleep-wake-value').press('ArrowUp');
@@ -131,7 +131,7 @@ it('imports from the health store through all that the store may answer', async 
 
   await comeBackTo(page, { reads: 'at once' });
   await connect.tap();
-  await imported.getByText('7 h 0 min').waitFor();
+  await imported.getByText('7 h').waitFor();
   await comeBackTo(page, { reads: 'never' });
   await see(page, 'Could not read from Health Connect right now.');
   expect(await imported.count()).toBe(1);

@@ -56,7 +56,7 @@ test.each([
 });
 
 test.each([
-  [48 * 60, 'In 2 days 0 hours'],
+  [48 * 60, 'In 2 days'],
   [61, 'In 1 hour 1 minute'],
   [1, 'In 1 minute'],
   [0, 'Due now'],

@@ -10,13 +10,18 @@ import {
 import type { SleepSpan } from './records';
 
 export const formatDuration = (
-  minutes: number,
+  length: number,
   { digits }: Pick<DatePreferences, 'digits'>,
   t: Translator,
 ): string => {
-  const whole = Math.max(0, Math.round(minutes));
-  const parts = { hours: String(Math.floor(whole / 60)), minutes: String(whole % 60) };
-  return shapeDigits(t('sleep.format.duration', parts), digits);
+  const whole = Math.max(0, Math.round(length));
+  const [hours, minutes] = [Math.floor(whole / 60), whole % 60];
+  const text = () => {
+    if (hours === 0) return t('sleep.format.minutes', { minutes });
+    if (minutes === 0) return t('sleep.format.hours', { hours });
+    return t('sleep.format.duration', { hours, minutes });
+  };
+  return shapeDigits(text(), digits);
 };
 
 export const formatRange = (

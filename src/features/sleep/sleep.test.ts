@@ -150,8 +150,8 @@ it('writes durations and weeks', () => {
   const week = (first: string, last: string) =>
     formatWeekRange(new Date(first), new Date(last), latin, t);
   expect([-3, 59.6, 425].map((minutes) => formatDuration(minutes, latin, t))).toEqual([
-    '0 h 0 min',
-    '1 h 0 min',
+    '0 min',
+    '1 h',
     '7 h 5 min',
   ]);
   expect(week('2026-02-28', '2026-03-06')).toBe('28 February – 6 March 2026');

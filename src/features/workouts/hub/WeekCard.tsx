@@ -25,7 +25,9 @@ export const WeekCard = ({ settings }: { settings: WorkoutSettings }) => {
           </AppText>
         </View>
         <Chip
-          label={count > 0 ? t('workouts.hub.streak', { count }) : t('workouts.home.streakZero')}
+          label={
+            count > 0 ? t('workouts.home.streakBody', { count }) : t('workouts.home.streakZero')
+          }
         />
       </View>
       <View style={{ flexDirection: 'row' }}>

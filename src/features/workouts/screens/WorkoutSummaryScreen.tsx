@@ -95,7 +95,7 @@ const Praise = ({ completed }: { completed: boolean }) => {
         <ZizuArt pose="cheer" width={150} height={200} />
         {count > 0 && (
           <View style={{ position: 'absolute', top: 16, start: 16 }}>
-            <Chip label={withDigits('workouts.hub.streak', { count })} />
+            <Chip label={withDigits('workouts.home.streakBody', { count })} />
           </View>
         )}
       </View>

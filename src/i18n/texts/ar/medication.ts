@@ -267,9 +267,9 @@ export const medication = translation('medication', {
     none: 'لا جرعات قادمة. أضف دواءك وجدوله لترى الجرعة التالية هنا.',
     add: 'إضافة دواء',
     inDays:
-      'بعد {days, plural, one {يوم واحد} two {يومين} few {# أيام} other {# يومًا}} و{hours, plural, one {ساعة واحدة} two {ساعتين} few {# ساعات} other {# ساعة}}',
+      'بعد {days, plural, one {يوم واحد} two {يومين} few {# أيام} other {# يومًا}}{hours, plural, =0 {} one { وساعة واحدة} two { وساعتين} few { و# ساعات} other { و# ساعة}}',
     inHours:
-      'بعد {hours, plural, one {ساعة واحدة} two {ساعتين} few {# ساعات} other {# ساعة}} و{minutes, plural, one {دقيقة واحدة} two {دقيقتين} few {# دقائق} other {# دقيقة}}',
+      'بعد {hours, plural, one {ساعة واحدة} two {ساعتين} few {# ساعات} other {# ساعة}}{minutes, plural, =0 {} one { ودقيقة واحدة} two { ودقيقتين} few { و# دقائق} other { و# دقيقة}}',
     inMinutes:
       'بعد {minutes, plural, one {دقيقة واحدة} two {دقيقتين} few {# دقائق} other {# دقيقة}}',
     due: 'حان موعدها',

@@ -20,6 +20,8 @@ export const sleep = translation('sleep', {
     dateTime: '{date}، {time}',
     range: '{start} – {end}',
     duration: '{hours} س {minutes} د',
+    hours: '{hours, plural, one {ساعة واحدة} two {ساعتان} few {# ساعات} other {# ساعة}}',
+    minutes: '{minutes, plural, one {دقيقة واحدة} two {دقيقتان} few {# دقائق} other {# دقيقة}}',
     quality: 'تقييمك: {quality} من 5',
   },
   row: {
@@ -33,7 +35,7 @@ export const sleep = translation('sleep', {
     previous: 'الأسبوع السابق',
     next: 'الأسبوع التالي',
     summary:
-      '{count, plural, =0 {لم يُسجّل شيء هذا الأسبوع.} one {سُجّل النوم في يوم واحد هذا الأسبوع.} two {سُجّل النوم في يومين هذا الأسبوع.} few {سُجّل النوم في # أيام هذا الأسبوع.} other {سُجّل النوم في # يومًا هذا الأسبوع.}}',
+      '{count, plural, =0 {لم يُسجّل نوم في هذه الأيام السبعة.} one {سُجّل النوم في يوم واحد من 7 أيام.} two {سُجّل النوم في يومين من 7 أيام.} other {سُجّل النوم في # من 7 أيام.}}',
     day: '{day}: {duration}',
     dayEmpty: '{day}: لم يُسجّل شيء',
   },

@@ -318,8 +318,6 @@ export const workouts = translation('workouts', {
     previewHint: 'يعرض الجلسة قبل أن تبدأ',
     goalCount: '{done} من {goal}',
     goal: 'جلسات تدريب هذا الأسبوع',
-    streak:
-      '{count, plural, one {يوم واحد} two {يومان متتاليان} few {# أيام متتالية} many {# يومًا متتاليًا} other {# يوم متتالٍ}}',
     dayStates: {
       done: 'تدرّبت',
       today: 'اليوم',

@@ -264,9 +264,9 @@ export const medication = {
     none: 'No upcoming doses. Add your medication and its schedule to see the next dose here.',
     add: 'Add medication',
     inDays:
-      'In {days, plural, one {# day} other {# days}} {hours, plural, one {# hour} other {# hours}}',
+      'In {days, plural, one {# day} other {# days}}{hours, plural, =0 {} one { # hour} other { # hours}}',
     inHours:
-      'In {hours, plural, one {# hour} other {# hours}} {minutes, plural, one {# minute} other {# minutes}}',
+      'In {hours, plural, one {# hour} other {# hours}}{minutes, plural, =0 {} one { # minute} other { # minutes}}',
     inMinutes: 'In {minutes, plural, one {# minute} other {# minutes}}',
     due: 'Due now',
     logDose: 'Log dose',

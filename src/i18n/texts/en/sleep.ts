@@ -18,6 +18,8 @@ export const sleep = {
     dateTime: '{date}, {time}',
     range: '{start} – {end}',
     duration: '{hours} h {minutes} min',
+    hours: '{hours, plural, one {# h} other {# h}}',
+    minutes: '{minutes, plural, one {# min} other {# min}}',
     quality: 'Your rating: {quality} of 5',
   },
   row: {
@@ -31,7 +33,7 @@ export const sleep = {
     previous: 'Previous week',
     next: 'Next week',
     summary:
-      '{count, plural, =0 {Nothing recorded this week.} one {Sleep recorded on # day this week.} other {Sleep recorded on # days this week.}}',
+      '{count, plural, =0 {No sleep recorded on these 7 days.} other {Sleep recorded on # of 7 days.}}',
     day: '{day}: {duration}',
     dayEmpty: '{day}: nothing recorded',
   },

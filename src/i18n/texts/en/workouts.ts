@@ -310,7 +310,6 @@ export const workouts = {
     previewHint: 'Shows the session before it starts',
     goalCount: '{done} of {goal}',
     goal: 'workouts this week',
-    streak: '{count, plural, one {# day in a row} other {# days in a row}}',
     dayStates: {
       done: 'trained',
       today: 'today',

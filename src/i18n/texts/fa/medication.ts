@@ -265,9 +265,9 @@ export const medication = translation('medication', {
     none: 'دوزی در پیش نیست. دارو و زمان‌بندیش رو اضافه کن تا دوز بعدی اینجا دیده بشه.',
     add: 'افزودن دارو',
     inDays:
-      '{days, plural, one {# روز} other {# روز}} و {hours, plural, one {# ساعت} other {# ساعت}} دیگه',
+      '{days, plural, one {# روز} other {# روز}}{hours, plural, =0 {} other { و # ساعت}} دیگه',
     inHours:
-      '{hours, plural, one {# ساعت} other {# ساعت}} و {minutes, plural, one {# دقیقه} other {# دقیقه}} دیگه',
+      '{hours, plural, one {# ساعت} other {# ساعت}}{minutes, plural, =0 {} other { و # دقیقه}} دیگه',
     inMinutes: '{minutes, plural, one {# دقیقه} other {# دقیقه}} دیگه',
     due: 'الان وقتشه',
     logDose: 'ثبت دوز',

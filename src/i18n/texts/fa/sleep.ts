@@ -20,6 +20,8 @@ export const sleep = translation('sleep', {
     dateTime: '{date}، ساعت {time}',
     range: '{start} تا {end}',
     duration: '{hours} ساعت و {minutes} دقیقه',
+    hours: '{hours, plural, other {# ساعت}}',
+    minutes: '{minutes, plural, other {# دقیقه}}',
     quality: 'امتیازت: {quality} از ۵',
   },
   row: {
@@ -33,7 +35,7 @@ export const sleep = translation('sleep', {
     previous: 'هفتهٔ قبل',
     next: 'هفتهٔ بعد',
     summary:
-      '{count, plural, =0 {این هفته خوابی ثبت نشده.} one {این هفته خواب # روز ثبت شده.} other {این هفته خواب # روز ثبت شده.}}',
+      '{count, plural, =0 {توی این ۷ روز خوابی ثبت نشده.} other {خواب # روز از ۷ روز ثبت شده.}}',
     day: '{day}: {duration}',
     dayEmpty: '{day}: چیزی ثبت نشده',
   },

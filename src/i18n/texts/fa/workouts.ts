@@ -313,7 +313,6 @@ export const workouts = translation('workouts', {
     previewHint: 'تمرین رو قبل از شروع نشون می‌ده',
     goalCount: '{done} از {goal}',
     goal: 'تمرین در این هفته',
-    streak: '{count, plural, other {# روز پشت سر هم}}',
     dayStates: {
       done: 'تمرین شد',
       today: 'امروز',

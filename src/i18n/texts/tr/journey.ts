@@ -22,8 +22,8 @@ export const journey = translation('journey', {
   },
   steps:
     '{count, plural, =0 {Henüz adım yok} one {Şimdiye kadar # adım} other {Şimdiye kadar # adım}}',
-  left: '{count, plural, one {Hedefe # adım kaldı, toplam {total}} other {Hedefe # adım kaldı, toplam {total}}}',
-  arrived: 'Zizu hedefe seninle birlikte ulaştı. 🌱',
+  left: '{count, plural, one {Yolun sonuna # adım kaldı, toplam {total}} other {Yolun sonuna # adım kaldı, toplam {total}}}',
+  arrived: 'Zizu bütün yolu seninle birlikte yürüdü. 🌱',
   sceneTitle: 'Adım adım',
   start: 'Başlangıç',
   zizuHere: 'Zizu burada: adımlarının seni getirdiği yerde.',

@@ -266,10 +266,9 @@ export const medication = translation('medication', {
     title: 'Sonraki doz',
     none: 'Yaklaşan doz yok. Sonraki dozu burada görmek için ilacını ve doz planını ekle.',
     add: 'İlaç ekle',
-    inDays:
-      '{days, plural, one {# gün} other {# gün}} {hours, plural, one {# saat} other {# saat}} sonra',
+    inDays: '{days, plural, one {# gün} other {# gün}}{hours, plural, =0 {} other { # saat}} sonra',
     inHours:
-      '{hours, plural, one {# saat} other {# saat}} {minutes, plural, one {# dakika} other {# dakika}} sonra',
+      '{hours, plural, one {# saat} other {# saat}}{minutes, plural, =0 {} other { # dakika}} sonra',
     inMinutes: '{minutes, plural, one {# dakika} other {# dakika}} sonra',
     due: 'Doz zamanı geldi',
     logDose: 'Doz kaydet',

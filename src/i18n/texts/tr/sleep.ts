@@ -20,6 +20,8 @@ export const sleep = translation('sleep', {
     dateTime: '{date}, {time}',
     range: '{start} – {end}',
     duration: '{hours} sa {minutes} dk',
+    hours: '{hours, plural, other {# sa}}',
+    minutes: '{minutes, plural, other {# dk}}',
     quality: 'Puanın: 5 üzerinden {quality}',
   },
   row: {
@@ -33,7 +35,7 @@ export const sleep = translation('sleep', {
     previous: 'Önceki hafta',
     next: 'Sonraki hafta',
     summary:
-      '{count, plural, =0 {Bu hafta kayıt yok.} one {Bu hafta # gecenin uykusu kaydedildi.} other {Bu hafta # gecenin uykusu kaydedildi.}}',
+      '{count, plural, =0 {Bu 7 günde uyku kaydı yok.} other {7 günün # gecesinde uyku kaydedildi.}}',
     day: '{day}: {duration}',
     dayEmpty: '{day}: kayıt yok',
   },

@@ -314,7 +314,6 @@ export const workouts = translation('workouts', {
     previewHint: 'Başlamadan önce antrenmanı gösterir',
     goalCount: '{done} / {goal}',
     goal: 'haftalık antrenman',
-    streak: '{count, plural, one {# günlük seri} other {# gün üst üste}}',
     dayStates: {
       done: 'antrenman yapıldı',
       today: 'bugün',
