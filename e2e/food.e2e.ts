@@ -238,6 +238,21 @@ it('keeps the foods in their place when the categories come', async () => {
   expect(await add.boundingBox()).toEqual(place);
 });
 
+it('keeps the foods in their place for each letter typed without a network', async () => {
+  const page = await open('/nutrition/log?meal=lunch', {
+    fill: (db) => void rememberFood(db, () => new Date(0), foodOf('Chicken soup', {})),
+    before: (page) => page.route('**/v1/**', (route) => route.abort()),
+  });
+  const offline = page.getByText("Can't reach the food database.");
+  const place = () => page.getByTestId('food-row').boundingBox();
+  await page.getByTestId('food-search').fill('chic');
+  await offline.waitFor();
+  const before = await place();
+  await page.getByTestId('food-search').press('k');
+  await offline.waitFor({ state: 'detached' });
+  expect(await place()).toEqual(before);
+});
+
 it('asks for one page of a category at a time, until an empty one', async () => {
   const page = await open('/nutrition/log?meal=lunch');
   await press(page, 'category-fruit');

@@ -64,32 +64,14 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
   }
 
   return (
-    <View testID="food-results">
-      <View aria-live="polite">
-        {said.map((line) => (
-          <AppText key={line} tone="muted" style={{ marginBottom: 12 }}>
-            {line}
-          </AppText>
-        ))}
-        {!isEmpty && (state === 'done' || state === 'offline') && (
-          <FoundCount count={rows.length} />
-        )}
-      </View>
-      <View style={{ gap: 12 }}>
-        {foundNothing && (
-          <Button
-            kind="secondary"
-            icon="edit"
-            label={t('nutrition.search.enterYourself')}
-            onPress={() => navigation.navigate('FoodManual')}
-          />
-        )}
-        {!isEmpty && query === '' && (
-          <Heading>
-            {t(browsed ? `nutrition.categories.${browsed}` : 'nutrition.search.recentTitle')}
-          </Heading>
-        )}
-        {browsed ? (
+    <View testID="food-results" style={{ gap: 12 }}>
+      {!isEmpty && query === '' && (
+        <Heading>
+          {t(browsed ? `nutrition.categories.${browsed}` : 'nutrition.search.recentTitle')}
+        </Heading>
+      )}
+      {!isEmpty &&
+        (browsed ? (
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
             {foods.map((food) => (
               <FoodCard key={food.id} food={food} onOpen={actions.onOpen} />
@@ -109,20 +91,38 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
               />
             ))}
           </View>
-        )}
-        <OffAttribution
-          sources={rows.map((row) => (row.kind === 'food' ? row.food : row.item).source)}
-        />
-        {more && (
-          <Button
-            kind="secondary"
-            label={t('nutrition.categories.more')}
-            onPress={more.show}
-            busy={more.isBusy}
-            testID="show-more"
-          />
+        ))}
+      {/* Below the foods, which would else jump with each letter typed without a network. */}
+      <View aria-live="polite" style={{ gap: 12 }}>
+        {said.map((line) => (
+          <AppText key={line} tone="muted">
+            {line}
+          </AppText>
+        ))}
+        {!isEmpty && (state === 'done' || state === 'offline') && (
+          <FoundCount count={rows.length} />
         )}
       </View>
+      {foundNothing && (
+        <Button
+          kind="secondary"
+          icon="edit"
+          label={t('nutrition.search.enterYourself')}
+          onPress={() => navigation.navigate('FoodManual')}
+        />
+      )}
+      <OffAttribution
+        sources={rows.map((row) => (row.kind === 'food' ? row.food : row.item).source)}
+      />
+      {more && (
+        <Button
+          kind="secondary"
+          label={t('nutrition.categories.more')}
+          onPress={more.show}
+          busy={more.isBusy}
+          testID="show-more"
+        />
+      )}
     </View>
   );
 };
