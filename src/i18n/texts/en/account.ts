@@ -51,7 +51,7 @@ export const account = {
     entries:
       'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',
     phoneOnly:
-      'Workouts, night sounds, scan reports and body composition readings are on this phone only. This browser may delete them when the phone runs out of room. Installing Zelmo keeps them.',
+      'This browser may delete what is only on this phone, such as workouts and night sounds, when the phone runs out of room. Installing Zelmo keeps it.',
     close: 'Close',
   },
   sync: {

@@ -53,7 +53,7 @@ export const account = translation('account', {
     entries:
       'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
     phoneOnly:
-      'Antrenmanlar, gece sesleri, tarama raporları ve vücut kompozisyonu ölçümleri yalnızca bu telefonda. Telefonda yer kalmazsa bu tarayıcı onları silebilir. Zelmo’yu yüklersen korunurlar.',
+      'Telefonda yer kalmazsa bu tarayıcı, antrenmanlar ve gece sesleri gibi yalnızca bu telefonda olanları silebilir. Zelmo’yu yüklersen korunurlar.',
     close: 'Kapat',
   },
   sync: {
