@@ -81,6 +81,17 @@ it.each(['PUBLIC_URL', 'TRUST_PROXY', 'AI_MODEL', 'CARE_CALL_URL', 'CARE_CALL_MA
   },
 );
 
+it('tells which settings need what CALLS_OUT=0 forbids', () => {
+  const env = {
+    ...IDS,
+    AI_BASE_URL: 'http://127.0.0.1:8080/v1',
+    CARE_CALL_URL: 'https://a.example',
+  };
+  const warningsFor = (CALLS_OUT: string) => listWarnings(env, readSettings({ ...env, CALLS_OUT }));
+  expect(warningsFor('1').join()).not.toContain('CALLS_OUT');
+  expect(warningsFor('0').join()).toContain('that GOOGLE_CLIENT_IDS, CARE_CALL_URL need');
+});
+
 it('warns of an application that was built with other settings', () => {
   const env = {
     PUBLIC_URL: 'https://a.example',

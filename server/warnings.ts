@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { deploymentOf } from '@/platform/deployment';
 import { DEPLOYMENT_FILE } from '@/platform/deployment/settings';
+import { isLoopback } from './local-accounts/loopback';
 import type { Settings } from './settings';
 
 /** Settings that do little by themselves, each with those of which it needs one. */
@@ -15,9 +16,12 @@ const HALVES: Readonly<Record<string, readonly string[]>> = {
   CARE_CALL_TOKEN: ['CARE_CALL_URL'],
 };
 
+/** Settings that are of use only while the server may call other machines. */
+const CALLING_OUT = ['GOOGLE_CLIENT_IDS', 'APPLE_CLIENT_IDS', 'AI_BASE_URL', 'CARE_CALL_URL'];
+
 /** What whoever starts the server must know about its settings. */
 export const listWarnings = (env: NodeJS.ProcessEnv, settings: Settings): string[] => {
-  const { local, clientIds, publicUrl, trustProxy } = settings;
+  const { local, clientIds, publicUrl, trustProxy, callsOut } = settings;
   const warnings = Object.entries(HALVES)
     .filter(([name, needed]) => env[name] && !needed.some((each) => env[each]))
     .map(([name, needed]) => `${name} needs ${needed.join(' or ')} too.`);
@@ -36,6 +40,10 @@ export const listWarnings = (env: NodeJS.ProcessEnv, settings: Settings): string
       'without TRUST_PROXY all visitors count as one, and a single one can use up the limits of all.',
     );
   }
+  const cutOff = CALLING_OUT.filter((name) => isElsewhere(env[name]));
+  if (!callsOut && cutOff.length > 0) {
+    warnings.push(`CALLS_OUT=0 keeps the server from the machines that ${cutOff.join(', ')} need.`);
+  }
   if (!isBuiltFor(settings)) {
     warnings.push(
       'the application was built with another PUBLIC_URL or other client ids, so signing in may fail. Build it with the settings of the server.',
@@ -43,6 +51,10 @@ export const listWarnings = (env: NodeJS.ProcessEnv, settings: Settings): string
   }
   return warnings;
 };
+
+/** Client ids belong to providers on other machines. */
+const isElsewhere = (setting = ''): boolean =>
+  setting !== '' && !isLoopback(URL.parse(setting)?.host ?? '');
 
 const isBuiltFor = ({ appDir, publicUrl, clientIds }: Settings): boolean => {
   const file = appDir && path.join(appDir, DEPLOYMENT_FILE);

@@ -1,6 +1,7 @@
 import { createHash, generateKeyPairSync, type KeyObject } from 'node:crypto';
 import { once } from 'node:events';
 import http from 'node:http';
+import { inspect } from 'node:util';
 import { exportJWK, SignJWT } from 'jose';
 import { describe, expect, it, vi } from 'vitest';
 import { startTestServer, type TestServer } from '../test-server';
@@ -59,14 +60,20 @@ describe('identity tokens of a provider', () => {
     expect(await attempt('n', undefined)).toBe(400);
   });
 
-  it('wait for a provider that cannot be reached', async () => {
-    const server = await startTestServer({
-      clientIds: CLIENT_IDS,
-      fetch: async () => Promise.reject(new TypeError('offline')),
-    });
+  it.each([
+    ['cannot be reached', async () => Promise.reject(new TypeError('offline'))],
+    ['answers with an error', async () => new Response('', { status: 500 })],
+    ['answers with something else', async () => Response.json({})],
+  ])('wait for a provider that %s, and the log says so without them', async (_name, fetch) => {
+    const log: unknown[] = [];
+    const onFailure = (...entry: unknown[]) => log.push(entry);
+    const server = await startTestServer({ clientIds: CLIENT_IDS, fetch, onFailure });
     const id_token = await sign(server, {}, published.privateKey);
     const reply = await server.call('POST', '/v1/auth/google', { id_token, device: DEVICE });
     expect(reply.status).toBe(503);
+    const text = inspect(log, { depth: null, showHidden: true });
+    expect(text).toContain('keys of google');
+    for (const part of id_token.split('.')) expect(text).not.toContain(part);
   });
 });
 

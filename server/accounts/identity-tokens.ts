@@ -22,6 +22,7 @@ export type ClientIds = Record<Provider, readonly string[]>;
 type Options = {
   clock: Clock;
   fetch: typeof fetch;
+  onFailure: (where: string, error: unknown) => void;
   clientIds: ClientIds;
   /** The key of the local account page. */
   localKey: KeyObject;
@@ -57,7 +58,7 @@ export type IdentityTokens = {
 };
 
 export const createIdentityTokens = (options: Options): IdentityTokens => {
-  const { clock, clientIds, localKey } = options;
+  const { clock, clientIds, localKey, onFailure } = options;
   const published = (provider: Provider): Issuer => ({
     issuers: PUBLISHED[provider].issuers,
     audience: [...clientIds[provider]],
@@ -99,7 +100,9 @@ export const createIdentityTokens = (options: Options): IdentityTokens => {
   return {
     verify: async (provider, token, { nonce, mayBeLocal }) => {
       const claims = await check(provider, token).catch((error: unknown) => {
-        throw refusalFor(error);
+        if (isFaulty(error)) throw new Problem(401, 'auth.failed');
+        onFailure(`Fetching the keys of ${provider}`, error);
+        throw new Problem(503, 'errors.internal');
       });
       if (provider === 'apple' && !holdsNonce(claims, nonce)) throw new Problem(401, 'auth.failed');
       const local = claims.iss === LOCAL_ISSUER;
@@ -116,14 +119,11 @@ export const createIdentityTokens = (options: Options): IdentityTokens => {
   };
 };
 
-/** Only the token's own faults are the sender's; keys that cannot be fetched are ours. */
-const refusalFor = (error: unknown): Problem => {
-  const faulty =
-    error instanceof errors.JOSEError &&
-    !(error instanceof errors.JWKSTimeout) &&
-    error.code !== 'ERR_JOSE_GENERIC';
-  return faulty ? new Problem(401, 'auth.failed') : new Problem(503, 'errors.internal');
-};
+/** Only the token's own faults are the sender's; keys that cannot be fetched or read are ours. */
+const isFaulty = (error: unknown): boolean =>
+  error instanceof errors.JOSEError &&
+  !(error instanceof errors.JWKSTimeout || error instanceof errors.JWKSInvalid) &&
+  error.code !== 'ERR_JOSE_GENERIC';
 
 /** Some flows put the nonce itself into the token, others its hash. */
 const holdsNonce = ({ nonce: claimed }: JWTPayload, nonce: string | null): boolean =>
