@@ -35,6 +35,8 @@ const ACCESS_MS = 15 * 60_000;
 const REFRESH_MS = 180 * 24 * 60 * 60_000;
 /** Often enough for a list of devices, seldom enough not to write at every request. */
 const SEEN_EVERY_MS = 60_000;
+/** Sessions of a person, and refresh tokens of a session. Neither counts towards the account's total. */
+const MAX_KEPT = 100;
 
 type Options = {
   db: Database;
@@ -91,6 +93,11 @@ export const createSessions = ({ db, clock, randomBytes, newId, secret }: Option
           device.device_id,
         ]);
         db.run(
+          `DELETE FROM sessions WHERE id IN
+             (SELECT id FROM sessions WHERE user_id = ? ORDER BY last_seen_at DESC LIMIT -1 OFFSET ?)`,
+          [userId, MAX_KEPT - 1],
+        );
+        db.run(
           `INSERT INTO sessions
              (id, user_id, provider, device_id, platform, app_version, last_seen_at, expires_at)
            VALUES (?, ?, ?, ?, ?, ?, 0, 0)`,
@@ -112,26 +119,32 @@ export const createSessions = ({ db, clock, randomBytes, newId, secret }: Option
           user_id: string;
           parent: string | null;
           used_successor: string | null;
-          chosen_sibling: string | null;
         }>(
-          `SELECT t.session_id, s.user_id, t.parent, t.used_successor,
-                  p.used_successor AS chosen_sibling
-           FROM refresh_tokens t
-           JOIN sessions s ON s.id = t.session_id
-           LEFT JOIN refresh_tokens p ON p.hash = t.parent
+          `SELECT t.session_id, s.user_id, t.parent, t.used_successor
+           FROM refresh_tokens t JOIN sessions s ON s.id = t.session_id
            WHERE t.hash = ? AND t.expires_at > ?`,
           [hash, clock().getTime()],
         );
         if (!row) return null;
-        const forked = row.chosen_sibling !== null && row.chosen_sibling !== hash;
-        if (row.used_successor !== null || forked) {
-          end(row.session_id);
+        const { session_id: id, user_id: userId, parent } = row;
+        if (row.used_successor !== null) {
+          end(id);
           return null;
         }
-        if (row.parent) {
-          db.run('UPDATE refresh_tokens SET used_successor = ? WHERE hash = ?', [hash, row.parent]);
-        }
-        return issue({ id: row.session_id, userId: row.user_id }, hash);
+        // The parent's other successors too: each tells by itself that it is out of use.
+        db.run(
+          `UPDATE refresh_tokens SET used_successor = ?
+           WHERE session_id = ? AND (hash = ? OR parent = ?) AND hash <> ?`,
+          [hash, id, parent, parent, hash],
+        );
+        const session = issue({ id, userId }, hash);
+        // Never the one just used: a phone whose replies get lost has no other.
+        db.run(
+          `DELETE FROM refresh_tokens WHERE session_id = ? AND hash <> ? AND rowid <=
+             (SELECT rowid FROM refresh_tokens WHERE session_id = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)`,
+          [id, hash, id, MAX_KEPT],
+        );
+        return session;
       });
       if (!renewed) throw new Problem(401, 'auth.session_revoked');
       return renewed;

@@ -201,4 +201,15 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
     version: 7,
     statements: ['ALTER TABLE users ADD COLUMN created_at INTEGER'],
   },
+  {
+    // Whether a refresh token is out of use used to be told by its parent, which may now go first.
+    version: 8,
+    statements: [
+      `UPDATE refresh_tokens SET used_successor = parents.used_successor
+       FROM refresh_tokens AS parents
+       WHERE parents.hash = refresh_tokens.parent
+         AND parents.used_successor <> refresh_tokens.hash
+         AND refresh_tokens.used_successor IS NULL`,
+    ],
+  },
 ];
