@@ -37,7 +37,8 @@ const installFromLockFile = async () => {
   const way = isInstalled ? 'install' : 'ci';
   fs.rmSync(MARK, { force: true });
   // Only the server's SQLite needs its script, and gets a step of its own that says what it does.
-  const options = ['--no-audit', '--no-fund', '--ignore-scripts'];
+  // Each version of npm writes the lock file in its own way, and "git pull" refuses a changed one.
+  const options = ['--no-audit', '--no-fund', '--ignore-scripts', '--no-save'];
   // The build needs them all, where the machine says NODE_ENV=production too.
   await must('The installation', 'npm', [way, ...options, '--include=dev']);
   fs.writeFileSync(MARK, wanted);
