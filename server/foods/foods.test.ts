@@ -47,6 +47,18 @@ describe('the catalog', () => {
     expect(catalog.byId('dish-falafel')?.household?.basis).toBe('Falafel, home-prepared');
   });
 
+  it.each([
+    ['pho', 77],
+    ['spaghetti bolognese', 151],
+    ['lasagne', 180],
+    ['tortellini', 236],
+    ['chicken noodle soup', 61],
+  ])('knows %s as people eat it: about %i kcal in 100 g', (name, kcal) => {
+    // Of the United Kingdom's CoFID and the USDA's FNDDS, which follow home recipes.
+    const share = (catalog.search(name)[0]?.per100g.energyKcal ?? 0) / kcal;
+    expect(Math.abs(share - 1)).toBeLessThan(0.2);
+  });
+
   it('has no dish that weighs less than its nutrients', () => {
     const impossible = named.filter(({ food: { per100g } }) => {
       const grams = per100g.proteinG + per100g.carbsG + per100g.fatG;
