@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Fetch } from '@/data/http';
 import { readScheduleSnapshot } from '@/features/medication';
-import { listDoseLogs, listMedications } from '@/features/medication/store';
+import { getMedication, listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
 import { startTestServer } from '../../../server/test-server';
 import { type Device, openDevice } from './test-devices';
@@ -142,8 +142,9 @@ it.each([
     for (const device of [phone, phone, tablet]) await device.sync.request('foreground');
     for (const { db } of [phone, tablet]) {
       expect(readScheduleSnapshot(db).items).toMatchObject([
-        { medicationId: own, doseAmount, remindersEnabled, regimen: planOf(then) },
+        { medicationId: own, remindersEnabled, regimen: planOf(then) },
       ]);
+      expect(getMedication(db, own)).toMatchObject({ doseAmount });
       expect(listDoseLogs(db, own).map(({ id }) => id)).toEqual(logs);
     }
   },
