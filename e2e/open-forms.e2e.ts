@@ -6,7 +6,7 @@ import { getDoseLog, listMedications } from '@/features/medication/store';
 import { MONDAYS, PEN } from '@/features/medication/test-medication';
 import type { RouteName } from '@/ui/navigation';
 import { startTestServer } from '../server/test-server';
-import { launchBrowser, openContext } from './support/browser';
+import { launchBrowser, openContext, PHONE } from './support/browser';
 import { clock } from './support/moment';
 import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
@@ -109,6 +109,11 @@ it('every form saves only what was changed in it, beside what another device has
     if (press) await page.getByRole('button', { name: press }).first().click();
     const field = page.getByTestId(change).last();
     await field.waitFor();
+    // In sight before anything is scrolled, or what was picked seems to be stored.
+    expect({ name, saveY: (await page.getByTestId(save).last().boundingBox())?.y }).toEqual({
+      name,
+      saveY: expect.toSatisfy((y) => y < PHONE.height - 40),
+    });
     elsewhere(tablet, id);
     await sync();
     await pulls(id);

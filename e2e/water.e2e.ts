@@ -46,7 +46,8 @@ it('keeps millilitres whichever unit is shown, and takes the last drink back', a
   await textOf(page, 'water-custom-add').toBe('Add 8 oz');
 
   await page.getByTestId('drink-water').focus();
-  for (const key of ['ArrowRight', 'Space', 'Tab', 'Enter']) await page.keyboard.press(key);
+  for (const key of ['ArrowRight', 'Space']) await page.keyboard.press(key);
+  await tap(page, 'I drank a glass of tea');
   await textOf(page, 'water-entries').toContain('Tea · 8 oz');
   await tap(page, 'Undo last');
   await page.getByText('The last entry was removed.').waitFor();

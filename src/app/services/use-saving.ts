@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { GoneError, RefusedError } from '@/data/refusals';
 import type { TextKey } from '@/i18n';
 
@@ -11,7 +11,7 @@ export const useSaving = () => {
   const isSaved = useRef(false);
 
   /** For a form that stays open. A `store` that returned is final, whatever happens in `then`. */
-  const save = <Stored>(store: () => Stored, then: (stored: Stored) => void): void => {
+  const save = useCallback(<Stored>(store: () => Stored, then: (stored: Stored) => void): void => {
     let stored: Stored;
     try {
       stored = store();
@@ -21,7 +21,7 @@ export const useSaving = () => {
     }
     setErrors(NONE);
     then(stored);
-  };
+  }, []);
 
   /** For a form that leaves: stored once, however often the button is pressed meanwhile. */
   const saveOnce = <Stored>(store: () => Stored, leave: (stored: Stored) => void): void => {

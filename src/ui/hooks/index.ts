@@ -4,4 +4,5 @@ export * from './useFocusAfter';
 export * from './useLatestAnswer';
 export * from './useLayoutDirection';
 export * from './useScreenFocused';
+export * from './useShowOpened';
 export * from './useStepperRow';

@@ -1,6 +1,16 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
-import { AppText, Icon, RowBlock, radii, SHARE, Touchable, usePalette, ValuePicker } from '@/ui';
+import {
+  AppText,
+  Icon,
+  RowBlock,
+  radii,
+  SHARE,
+  Touchable,
+  usePalette,
+  useShowOpened,
+  ValuePicker,
+} from '@/ui';
 import { useBodyTexts } from '../useBodyTexts';
 import type { PickerScale } from './scales';
 import { Caption } from './texts';
@@ -54,8 +64,10 @@ type OptionalRowProps = {
 export const OptionalRow = (props: OptionalRowProps) => {
   const { label, hint, emptyText, add, remove, children, testID } = props;
   const isSet = Boolean(children);
+  const row = useRef<View>(null);
+  useShowOpened(isSet, row);
   return (
-    <RowBlock testID={testID}>
+    <RowBlock ref={row} testID={testID}>
       <View style={HEAD}>
         <View style={SHARE}>
           <AppText weight="semibold">{label}</AppText>

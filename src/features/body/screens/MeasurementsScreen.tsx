@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { EmptyState, ZizuSceneArt } from '@/features/companion';
@@ -7,8 +7,8 @@ import {
   Button,
   Card,
   Chip,
-  Errors,
   FootNote,
+  FormFooter,
   LongList,
   RowGroup,
   Screen,
@@ -20,15 +20,30 @@ import { useRemoval } from '../components/actions';
 import { OptionalRow, ScalePicker } from '../components/pickers';
 import { ScanRow } from '../components/ScanRow';
 import { circumferenceScale, valueToSave } from '../components/scales';
-import { Caption, SavedNotice, SPREAD, Title, ValueRow } from '../components/texts';
+import { SavedNotice, SPREAD, Title, ValueRow } from '../components/texts';
 import { useBodyService, useBodySettings, useMeasurements } from '../hooks';
 import { type BodyMeasurement, MEASUREMENT_SITES, type MeasurementSite } from '../records';
 import { useBodyTexts } from '../useBodyTexts';
 
 export const MeasurementsScreen = () => {
   const { t } = useBodyTexts();
+  const { measured, isSaved, errors, save, ...form } = useMeasurementForm();
   return (
-    <Screen testID="measurements-screen">
+    <Screen
+      testID="measurements-screen"
+      footer={
+        <FormFooter errors={errors}>
+          {measured.length === 0 && !isSaved && <FootNote>{t('body.measurements.none')}</FootNote>}
+          <SavedNotice text={isSaved && t('body.measurements.saved')} testID="measurements-saved" />
+          <Button
+            label={t('body.measurements.save')}
+            disabled={measured.length === 0}
+            onPress={save}
+            testID="measurements-save"
+          />
+        </FormFooter>
+      }
+    >
       <View style={[SPREAD, { flexWrap: 'wrap-reverse' }]}>
         <View style={{ flex: 1, flexBasis: 180 * useFontScale() }}>
           <Title title={t('body.measurements.title')} lead={t('body.measurements.intro')} />
@@ -40,7 +55,7 @@ export const MeasurementsScreen = () => {
         title="bodyScan.entry.measureWithCamera"
         testID="measurements-open-scan"
       />
-      <MeasurementForm />
+      <Sites {...form} />
       <Later>
         <EarlierMeasurements />
       </Later>
@@ -51,8 +66,7 @@ export const MeasurementsScreen = () => {
 /** Null for a site that was added but has no value yet: the scale's lowest is nobody's waist. */
 type Pending = Partial<Record<MeasurementSite, number | null>>;
 
-const MeasurementForm = () => {
-  const { t } = useBodyTexts();
+const useMeasurementForm = () => {
   const service = useBodyService();
   const measurements = useMeasurements();
   const scale = circumferenceScale(useBodySettings().lengthUnit);
@@ -83,65 +97,57 @@ const MeasurementForm = () => {
       },
     );
   };
+  return { scale, pending, previous, hold, measured, isSaved, errors: saving.errors, save };
+};
 
+type SitesProps = Pick<
+  ReturnType<typeof useMeasurementForm>,
+  'scale' | 'pending' | 'previous' | 'hold'
+>;
+
+const Sites = ({ scale, pending, previous, hold }: SitesProps) => {
+  const { t } = useBodyTexts();
   return (
-    <>
-      <RowGroup>
-        {MEASUREMENT_SITES.map((site) => {
-          const name = t(`body.measurements.sites.${site}`);
-          const cm = pending[site];
-          return (
-            <OptionalRow
-              key={site}
-              label={name}
-              add={{
-                label: t('body.measurements.add'),
-                accessibilityLabel: t('body.measurements.addA11y', { site: name }),
-                onPress: () => hold(site, previous(site)),
-              }}
-              remove={{
-                label: t('body.measurements.remove'),
-                accessibilityLabel: t('body.measurements.removeA11y', { site: name }),
-                onPress: () => hold(site, undefined),
-              }}
-              testID={`measurement-${site}`}
-            >
-              {cm !== undefined && (
-                <>
-                  <ScalePicker
-                    scale={scale}
-                    value={cm ?? scale.start}
-                    onChange={(moved) => hold(site, moved)}
-                    label={(unit) => t('body.measurements.field', { site: name, unit })}
-                    testID={`measurement-${site}-picker`}
-                  />
-                  {cm === null && <FootNote>{t('body.measurements.moveHint')}</FootNote>}
-                </>
-              )}
-            </OptionalRow>
-          );
-        })}
-      </RowGroup>
-      <View style={{ gap: 10 }}>
-        {measured.length === 0 && (
-          <Caption style={{ textAlign: 'center' }} testID="measurements-none">
-            {t('body.measurements.none')}
-          </Caption>
-        )}
-        <Errors keys={saving.errors} />
-        <Button
-          label={t('body.measurements.save')}
-          disabled={measured.length === 0}
-          onPress={save}
-          testID="measurements-save"
-        />
-        <SavedNotice text={isSaved && t('body.measurements.saved')} testID="measurements-saved" />
-      </View>
-    </>
+    <RowGroup>
+      {MEASUREMENT_SITES.map((site) => {
+        const name = t(`body.measurements.sites.${site}`);
+        const cm = pending[site];
+        return (
+          <OptionalRow
+            key={site}
+            label={name}
+            add={{
+              label: t('body.measurements.add'),
+              accessibilityLabel: t('body.measurements.addA11y', { site: name }),
+              onPress: () => hold(site, previous(site)),
+            }}
+            remove={{
+              label: t('body.measurements.remove'),
+              accessibilityLabel: t('body.measurements.removeA11y', { site: name }),
+              onPress: () => hold(site, undefined),
+            }}
+            testID={`measurement-${site}`}
+          >
+            {cm !== undefined && (
+              <>
+                <ScalePicker
+                  scale={scale}
+                  value={cm ?? scale.start}
+                  onChange={(moved) => hold(site, moved)}
+                  label={(unit) => t('body.measurements.field', { site: name, unit })}
+                  testID={`measurement-${site}-picker`}
+                />
+                {cm === null && <FootNote>{t('body.measurements.moveHint')}</FootNote>}
+              </>
+            )}
+          </OptionalRow>
+        );
+      })}
+    </RowGroup>
   );
 };
 
-const EarlierMeasurements = () => {
+const EarlierMeasurements = memo(() => {
   const { t } = useBodyTexts();
   const service = useBodyService();
   const measurements = useMeasurements();
@@ -170,7 +176,7 @@ const EarlierMeasurements = () => {
       </SettingsGroup>
     </View>
   );
-};
+});
 
 type MeasurementCardProps = { measurement: BodyMeasurement; onDelete: () => void };
 

@@ -10,7 +10,7 @@ import {
   StepScreen,
   useAnswerInSight,
 } from '@/features/onboarding';
-import { Button, Card, Chip, Choices, Errors, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
+import { Button, Card, Chip, Choices, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { ScalePicker } from '../components/pickers';
 import { SettingRow } from '../components/SettingRow';
@@ -202,9 +202,9 @@ const Step = (props: StepProps) => {
     <StepScreen
       testID={`onboarding-${name}`}
       scrollRef={scroller}
+      errors={saving.errors}
       onward={
         <>
-          <Errors keys={saving.errors} />
           <Button
             label={t('common.continue')}
             disabled={!save}

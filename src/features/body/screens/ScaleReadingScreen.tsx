@@ -12,7 +12,7 @@ import {
 import {
   Button,
   Card,
-  Errors,
+  FormFooter,
   InfoNote,
   Row,
   Screen,
@@ -80,7 +80,18 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
   };
 
   return (
-    <Screen testID="scale-reading-screen">
+    <Screen
+      testID="scale-reading-screen"
+      footer={
+        <FormFooter errors={errors}>
+          <Button
+            label={t(editAt ? 'body.scale.saveChanges' : 'body.scale.save')}
+            onPress={save}
+            testID="scale-save"
+          />
+        </FormFooter>
+      }
+    >
       <Title title={t('body.scale.title')} lead={t('body.scale.intro')} />
       <Card>
         <WhenPicker
@@ -132,23 +143,15 @@ export const ScaleReadingScreen = ({ navigation, route }: RouteProps<'ScaleReadi
         );
       })}
       <InfoNote>{t('body.trends.estimateNote')}</InfoNote>
-      <View style={{ gap: 12 }}>
-        <Errors keys={errors} />
+      {editAt && (
         <Button
-          label={t(editAt ? 'body.scale.saveChanges' : 'body.scale.save')}
-          onPress={save}
-          testID="scale-save"
+          kind="destructive"
+          icon="trash"
+          label={t('body.scale.delete')}
+          onPress={() => saveOnce(() => service.removeManualReadingsAt(editAt), close)}
+          testID="scale-delete"
         />
-        {editAt && (
-          <Button
-            kind="destructive"
-            icon="trash"
-            label={t('body.scale.delete')}
-            onPress={() => saveOnce(() => service.removeManualReadingsAt(editAt), close)}
-            testID="scale-delete"
-          />
-        )}
-      </View>
+      )}
     </Screen>
   );
 };

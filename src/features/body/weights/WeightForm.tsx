@@ -4,7 +4,7 @@ import { useSaving } from '@/app/services';
 import {
   AppText,
   Button,
-  Errors,
+  FormFooter,
   Icon,
   IconButton,
   RowBlock,
@@ -63,10 +63,9 @@ export const WeightForm = ({ entry, onLogged }: WeightFormProps) => {
           testID="weight-open-scan"
         />
       )}
-      <View style={{ flex: 1, gap: 8 }}>
-        <Errors keys={errors} />
+      <FormFooter errors={errors}>
         <Button label={t('body.log.save')} onPress={save} testID="weight-save" />
-      </View>
+      </FormFooter>
     </>
   );
 

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSaving } from '@/app/services';
 import { useTranslator } from '@/i18n';
@@ -6,7 +6,7 @@ import {
   AppText,
   Button,
   Card,
-  Errors,
+  FormFooter,
   LiveArea,
   radii,
   SectionLabel,
@@ -35,35 +35,59 @@ import { WATER_UNITS, type WaterUnit } from '../settings';
 import { DrinkPicker } from './DrinkPicker';
 import { useWaterTexts } from './useWaterTexts';
 
-/** Every way to log a drink, and to take the last one back. */
-export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boolean }) => {
-  const { t, language } = useTranslator();
+/** What all ways to log a drink share. */
+export const useDrinks = () => {
   const service = useHydrationService();
   const [drink, setDrink] = useState<Drink>('water');
   const [last, setLast] = useState<'added' | 'undone' | null>(null);
   const { errors, save } = useSaving();
-  const add = (ml: number) =>
-    save(
-      () => service.addWater(ml, drink),
-      () => setLast('added'),
-    );
+  // The same until one of them changes: a new drink draws the ring first, and no picker anew.
+  return useMemo(() => {
+    const add = (ml: number) =>
+      save(
+        () => service.addWater(ml, drink),
+        () => setLast('added'),
+      );
+    const undo = () => service.undoLast() && setLast('undone');
+    return { drink, setDrink, last, errors, add, undo };
+  }, [service, drink, last, errors, save]);
+};
+
+type DrinksProps = { drinks: ReturnType<typeof useDrinks> };
+
+/** Under the finger wherever the screen is scrolled: a reminder leads here for one glass. */
+export const DrankGlass = ({ drinks: { drink, errors, add } }: DrinksProps) => {
+  const { t, language } = useTranslator();
+  return (
+    <FormFooter errors={errors}>
+      <Button
+        icon="plus"
+        label={
+          drink === 'water' || drink === 'other'
+            ? t('hydration.drankGlass')
+            : t('hydration.drankGlassOf', {
+                drink: t(`hydration.drinks.${drink}`).toLocaleLowerCase(language),
+              })
+        }
+        onPress={() => add(GLASS_ML)}
+        testID="water-glass"
+      />
+    </FormFooter>
+  );
+};
+
+type AddDrinkProps = DrinksProps & { unit: WaterUnit; canUndo: boolean };
+
+/** Every other way to log a drink, and to take the last one back. */
+export const AddDrink = memo(({ drinks, unit, canUndo }: AddDrinkProps) => {
+  const { t } = useTranslator();
+  const service = useHydrationService();
+  const { drink, setDrink, last, add, undo } = drinks;
   return (
     <>
       <View style={GROUP}>
         <SectionLabel>{t('hydration.drinkLabel')}</SectionLabel>
         <DrinkPicker selected={drink} onSelect={setDrink} />
-        <Button
-          icon="plus"
-          label={
-            drink === 'water' || drink === 'other'
-              ? t('hydration.drankGlass')
-              : t('hydration.drankGlassOf', {
-                  drink: t(`hydration.drinks.${drink}`).toLocaleLowerCase(language),
-                })
-          }
-          onPress={() => add(GLASS_ML)}
-          testID="water-glass"
-        />
       </View>
 
       <QuickAdds unit={unit} onAdd={add} />
@@ -71,7 +95,7 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
         <SmallButton
           label={t('hydration.undo.action')}
           disabled={!canUndo}
-          onPress={() => service.undoLast() && setLast('undone')}
+          onPress={undo}
           testID="water-undo"
         />
         <Segmented
@@ -88,7 +112,6 @@ export const AddDrink = memo(({ unit, canUndo }: { unit: WaterUnit; canUndo: boo
       <LiveArea>
         {last === 'undone' && <AppText tone="muted">{t('hydration.undo.done')}</AppText>}
       </LiveArea>
-      <Errors keys={errors} />
       <SpokenTotal unit={unit} isChanged={last !== null} />
       <CustomAmount unit={unit} onAdd={add} />
     </>

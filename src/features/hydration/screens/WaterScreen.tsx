@@ -2,7 +2,7 @@ import { memo, useDeferredValue } from 'react';
 import { useTranslator } from '@/i18n';
 import { Screen, ScreenLead } from '@/ui';
 import { Later, WhenIdle } from '@/ui/navigation';
-import { AddDrink } from '../components/AddDrink';
+import { AddDrink, DrankGlass, useDrinks } from '../components/AddDrink';
 import { ByDay, TodaysEntries } from '../components/DrinkLists';
 import { TodayCard, TodayStats } from '../components/TodayCard';
 import { type DiaryProps, DrinkMix, FiveWeeks, ThisWeek, Trend } from '../components/WeekCards';
@@ -13,13 +13,14 @@ export const WaterScreen = () => {
   const water = useWaterToday();
   const settings = useNutritionSettings();
   const { waterGoalMl, waterUnit } = settings;
+  const drinks = useDrinks();
   return (
-    <Screen testID="water-screen">
+    <Screen testID="water-screen" footer={<DrankGlass drinks={drinks} />}>
       <ScreenLead title={t('hydration.title')} lead={t('hydration.intro')} />
       <TodayCard water={water} settings={settings} />
       <TodayStats water={water} settings={settings} />
       <Later>
-        <AddDrink unit={waterUnit} canUndo={water.entries.length > 0} />
+        <AddDrink drinks={drinks} unit={waterUnit} canUndo={water.entries.length > 0} />
         <WhenIdle>
           <Diary today={water.today} goalMl={waterGoalMl} unit={waterUnit} />
         </WhenIdle>

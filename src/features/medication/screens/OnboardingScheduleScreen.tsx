@@ -10,7 +10,6 @@ import {
   Button,
   Card,
   Choices,
-  Errors,
   FootNote,
   StatTile,
   spacing,
@@ -111,9 +110,9 @@ const FirstSchedule = ({
     <StepScreen
       testID="onboarding-schedule"
       scrollRef={scroller}
+      errors={errors}
       onward={
         <>
-          <Errors keys={errors} />
           {isWaiting && <FootNote>{t(`medication.journey.missing.${missing}`)}</FootNote>}
           <Button
             label={t('medication.journey.confirm')}

@@ -5,7 +5,7 @@ import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import { AppText, Button, Errors, FootNote, Group, Panel, Screen, TextField } from '@/ui';
+import { AppText, Button, FootNote, FormFooter, Group, Panel, Screen, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
 import { MedicationIcon } from '../components/MedicationIcon';
@@ -93,7 +93,19 @@ const RegimenEditor = ({
   };
 
   return (
-    <Screen testID="regimen-edit">
+    <Screen
+      testID="regimen-edit"
+      footer={
+        <FormFooter errors={errors}>
+          <Button
+            icon="check"
+            label={t('medication.regimen.save')}
+            onPress={save}
+            testID="regimen-save"
+          />
+        </FormFooter>
+      }
+    >
       <AppText variant="title" accessibilityRole="header">
         {t('medication.regimen.title')}
       </AppText>
@@ -129,13 +141,6 @@ const RegimenEditor = ({
         />
       </Panel>
       <LatePolicy />
-      <Errors keys={errors} />
-      <Button
-        icon="check"
-        label={t('medication.regimen.save')}
-        onPress={save}
-        testID="regimen-save"
-      />
       <FootNote>{t('medication.disclaimer')}</FootNote>
     </Screen>
   );

@@ -13,6 +13,7 @@ import {
   Touchable,
   useFocusAfter,
   usePalette,
+  useShowOpened,
   ValuePicker,
 } from '@/ui';
 import { displayEnergy, KJ_PER_KCAL } from '../diary/day';
@@ -94,6 +95,7 @@ export const OptionalValue = ({ isSet, onAdd, onClear, children, ...row }: Optio
   const { t } = useTranslator();
   const place = useRef<View>(null);
   useFocusAfter(isSet, place, 'control');
+  useShowOpened(isSet, place);
   const { label } = row;
   const add = (
     <Pill

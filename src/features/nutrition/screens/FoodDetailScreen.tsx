@@ -6,7 +6,7 @@ import {
   AppText,
   Button,
   Card,
-  Errors,
+  FormFooter,
   InfoNote,
   OptionGroup,
   Screen,
@@ -63,15 +63,14 @@ const FoodDetail = ({ food, method }: { food: Food; method: Method }) => {
     <Screen
       testID="food-detail-screen"
       footer={
-        <View style={[layout.grow, { gap: 8 }]}>
-          <Errors keys={errors} />
+        <FormFooter errors={errors}>
           <Button
             icon="plus"
             label={t('nutrition.detail.add')}
             onPress={() => add([item], method, food)}
             testID="food-add"
           />
-        </View>
+        </FormFooter>
       }
     >
       {hero && (

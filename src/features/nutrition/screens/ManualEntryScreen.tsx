@@ -1,5 +1,14 @@
 import { useState } from 'react';
-import { Button, Card, Errors, InfoNote, OptionGroup, Screen, ScreenHeader, TextField } from '@/ui';
+import {
+  Button,
+  Card,
+  FormFooter,
+  InfoNote,
+  OptionGroup,
+  Screen,
+  ScreenHeader,
+  TextField,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { formOf, itemOf, withAmount, withUnit } from '../add/manual-form';
 import { useAddAndLeave } from '../add/useAddAndLeave';
@@ -24,7 +33,19 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
     entry ? replace(entry.key, itemOf(form, edited)) : add([itemOf(form)], 'manual');
 
   return (
-    <Screen testID="manual-screen">
+    <Screen
+      testID="manual-screen"
+      footer={
+        <FormFooter errors={errors}>
+          <Button
+            icon={entry ? 'check' : 'plus'}
+            label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
+            onPress={save}
+            testID="manual-save"
+          />
+        </FormFooter>
+      }
+    >
       <ScreenHeader title={t(entry ? 'nutrition.manual.editTitle' : 'nutrition.manual.title')} />
       {edited?.estimate && (
         <>
@@ -75,13 +96,6 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           </OptionalValue>
         ))}
       </Card>
-      <Errors keys={errors} />
-      <Button
-        icon={entry ? 'check' : 'plus'}
-        label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
-        onPress={save}
-        testID="manual-save"
-      />
     </Screen>
   );
 };

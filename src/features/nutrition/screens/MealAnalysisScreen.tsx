@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import {
   AppText,
   Button,
-  Errors,
+  FormFooter,
   Screen,
   ScreenHeader,
   SectionLabel,
@@ -19,7 +19,6 @@ import { Adjust, Origins, Unmatched } from '../analysis/components/steps';
 import { analyseMeal } from '../analysis/engine';
 import { type AnalysisLine, foodsOfScan, itemOfLine, lineOf } from '../analysis/lines';
 import { ANALYSIS_PARAMS } from '../analysis/seed';
-import { layout } from '../components/layout';
 import { useFoodText } from '../components/useFoodText';
 import { useNutritionService } from '../hooks';
 import { usePhotoEstimate, usePhotoRoute } from '../photo/hooks';
@@ -91,8 +90,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
       topInset
       testID="analysis-screen"
       footer={
-        <View style={[layout.grow, { gap: 8 }]}>
-          {isLast && <Errors keys={errors} />}
+        <FormFooter errors={isLast ? errors : []}>
           <Button
             icon={isLast ? 'plus' : undefined}
             label={t(`nutrition.analysis.${button}`)}
@@ -100,7 +98,7 @@ export const MealAnalysisScreen = ({ navigation }: RouteProps<'MealAnalysis'>) =
             onPress={goOn}
             testID="analysis-next"
           />
-        </View>
+        </FormFooter>
       }
     >
       <StepHeader step={step} total={STEPS.length} onBack={stepBack ?? navigation.goBack} />

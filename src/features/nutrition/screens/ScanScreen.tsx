@@ -3,10 +3,18 @@ import { View } from 'react-native';
 import { useConsent } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { useCamera } from '@/platform/camera';
-import { AppText, Button, Card, Errors, InfoNote, Screen, ScreenHeader, useFocusAfter } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  FormFooter,
+  InfoNote,
+  Screen,
+  ScreenHeader,
+  useFocusAfter,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { useAddAndLeave } from '../add/useAddAndLeave';
-import { layout } from '../components/layout';
 import { EstimateChip } from '../components/lines';
 import { useNutritionService } from '../hooks';
 import { CaptureView } from '../photo/CaptureView';
@@ -72,15 +80,14 @@ export const ScanScreen = ({ navigation }: RouteProps<'FoodScan'>) => {
       testID="scan-screen"
       footer={
         isAllowed && rows ? (
-          <View style={[layout.grow, { gap: 8 }]}>
-            <Errors keys={errors} />
+          <FormFooter errors={errors}>
             <Button
               icon="plus"
               label={t('nutrition.scan.addToMeal')}
               onPress={() => add(rows.map(itemFromReview), 'scan')}
               testID="scan-add"
             />
-          </View>
+          </FormFooter>
         ) : undefined
       }
     >

@@ -1,17 +1,14 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
-import { Screen, type ScreenProps, spacing } from '@/ui';
+import type { TextKey } from '@/i18n';
+import { FormFooter, Screen, type ScreenProps } from '@/ui';
 
 type StepScreenProps = Pick<ScreenProps, 'children' | 'testID' | 'scrollRef'> & {
   /** The button that leads on and what belongs to it: at the bottom in every step. */
   onward: ReactNode;
+  errors?: readonly TextKey[];
 };
 
 /** A screen of the first run. */
-export const StepScreen = ({ onward, ...screen }: StepScreenProps) => (
-  <Screen
-    topInset
-    footer={<View style={{ flex: 1, gap: spacing.sm }}>{onward}</View>}
-    {...screen}
-  />
+export const StepScreen = ({ onward, errors = [], ...screen }: StepScreenProps) => (
+  <Screen topInset footer={<FormFooter errors={errors}>{onward}</FormFooter>} {...screen} />
 );

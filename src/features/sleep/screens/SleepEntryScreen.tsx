@@ -7,7 +7,7 @@ import {
   Button,
   Card,
   ConfirmDialog,
-  Errors,
+  FormFooter,
   OptionGroup,
   Screen,
   TextField,
@@ -83,7 +83,14 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
   };
 
   return (
-    <Screen testID="sleep-entry">
+    <Screen
+      testID="sleep-entry"
+      footer={
+        <FormFooter errors={errors}>
+          <Button icon="check" label={t('sleep.entry.save')} onPress={save} testID="sleep-save" />
+        </FormFooter>
+      }
+    >
       <SleepHeading
         sceneSize={150}
         title={t(entry ? 'sleep.entry.editTitle' : 'sleep.entry.title')}
@@ -103,8 +110,6 @@ const EntryForm = (props: { entry: SleepEntry | null; onDone: () => void }) => {
           testID="sleep-notes"
         />
       </Card>
-      <Errors keys={errors} />
-      <Button icon="check" label={t('sleep.entry.save')} onPress={save} testID="sleep-save" />
       {entry && (
         <Button
           kind="destructive"

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { radii, usePalette } from '../../theme';
 import { AppText } from '../AppText';
@@ -39,13 +39,15 @@ export const RowGroup = ({ children, testID }: { children?: ReactNode; testID?: 
 
 export type RowBlockProps = {
   children?: ReactNode;
+  ref?: Ref<View>;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
 /** Free content among the rows of a card. */
-export const RowBlock = ({ children, style, testID }: RowBlockProps) => (
+export const RowBlock = ({ children, ref, style, testID }: RowBlockProps) => (
   <View
+    ref={ref}
     testID={testID}
     style={[
       {

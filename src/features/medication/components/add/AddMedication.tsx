@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { type ScrollView, View } from 'react-native';
+import type { ScrollView } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { Button, Errors, Screen, useFocusAfter } from '@/ui';
+import { Button, FormFooter, Screen, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { type CatalogRecord, findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
@@ -83,15 +83,14 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
       scrollRef={scroll}
       testID="medication-details"
       footer={
-        <View style={{ flex: 1, gap: 8 }}>
-          <Errors keys={errors} />
+        <FormFooter errors={errors}>
           <Button
             icon="check"
             label={t('medication.edit.save')}
             onPress={create}
             testID="medication-save"
           />
-        </View>
+        </FormFooter>
       }
     >
       <MedicationFields

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSaving, useShellState } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { Button, ConfirmDialog, Errors, Screen } from '@/ui';
+import { Button, ConfirmDialog, FormFooter, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
 import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
@@ -44,7 +44,19 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   };
 
   return (
-    <Screen testID="medication-details">
+    <Screen
+      testID="medication-details"
+      footer={
+        <FormFooter errors={[...errors, ...deletion.errors]}>
+          <Button
+            icon="check"
+            label={t('medication.edit.save')}
+            onPress={update}
+            testID="medication-save"
+          />
+        </FormFooter>
+      }
+    >
       <MedicationFields
         draft={draft}
         onChange={(change) => setDraft((before) => ({ ...before, ...change }))}
@@ -52,13 +64,6 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
         medication={medication}
         isCatalogMissing={false}
         errors={errors}
-      />
-      <Errors keys={[...errors, ...deletion.errors]} />
-      <Button
-        icon="check"
-        label={t('medication.edit.save')}
-        onPress={update}
-        testID="medication-save"
       />
       <Button
         kind="destructive"

@@ -9,7 +9,7 @@ import {
   Choices,
   ConfirmDialog,
   DottedLine,
-  Errors,
+  FormFooter,
   Icon,
   InfoRow,
   Panel,
@@ -163,8 +163,7 @@ export const DoseLogForm = ({
       testID="dose-log"
       notice={(isLogged || intake) && <AlreadyLogged isLogged={isLogged} intake={intake} />}
       footer={
-        <View style={{ flex: 1, gap: 8 }}>
-          <Errors keys={errors} />
+        <FormFooter errors={errors}>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
             {log && <DeleteButton onPress={() => setAsking(true)} />}
             <View style={{ flex: 1 }}>
@@ -176,7 +175,7 @@ export const DoseLogForm = ({
               />
             </View>
           </View>
-        </View>
+        </FormFooter>
       }
     >
       <Heading isNew={!log} scheduledFor={slot} />

@@ -2,7 +2,16 @@ import { useState } from 'react';
 import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import { AppText, Button, Card, ConfirmDialog, Errors, Screen, TextField, whenErrors } from '@/ui';
+import {
+  AppText,
+  Button,
+  Card,
+  ConfirmDialog,
+  FormFooter,
+  Screen,
+  TextField,
+  whenErrors,
+} from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useSymptomsService } from '../../hooks';
 import { type Checkin, type CheckinInput, NOTES_MAX, validateCheckin } from '../../records';
@@ -48,7 +57,18 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const isTodays = !edited && form.date === dayOf(now);
 
   return (
-    <Screen testID="checkin-screen">
+    <Screen
+      testID="checkin-screen"
+      footer={
+        <FormFooter errors={errors}>
+          <Button
+            label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
+            onPress={save}
+            testID="checkin-save"
+          />
+        </FormFooter>
+      }
+    >
       <AppText variant="title" accessibilityRole="header">
         {t(edited ? 'symptoms.checkin.editTitle' : 'symptoms.checkin.question')}
       </AppText>
@@ -72,12 +92,6 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
             testID="checkin-notes"
           />
         </Card>
-        <Errors keys={errors} />
-        <Button
-          label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
-          onPress={save}
-          testID="checkin-save"
-        />
         <ClinicianNote plain />
         {edited && (
           <Button
