@@ -183,3 +183,18 @@ it.each([
   const intakes = findTodaysIntakes(db, new Date(at(`09T${now}`)), () => '');
   expect(intakes).toMatchObject([{ at: at(shown) }]);
 });
+
+it('hides no tablet of this morning behind last evening’s, taken after it', () => {
+  const { db, service } = openMedication();
+  const id = service.createMedication(TABLET);
+  const weekdays = ['mon', 'tue', 'wed'] as const;
+  const times = weekdays.flatMap((weekday) => [
+    { weekday, time: '08:00' },
+    { weekday, time: '20:00' },
+  ]);
+  service.saveRegimen(id, { ...DAILY, ...BERLIN, recurrence: { kind: 'custom', times } });
+  service.logDose(taken(id, '2026-06-09T06:00:00.000Z'));
+  const noon = '2026-06-09T10:00:00.000Z';
+  service.logDose(taken(id, '2026-06-08T18:00:00.000Z', noon));
+  expect(findTodaysIntakes(db, new Date(noon), () => '')).toMatchObject([{ at: noon }]);
+});

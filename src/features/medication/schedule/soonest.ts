@@ -121,20 +121,26 @@ export const findTodaysIntakes = (
   now: Date,
   nameOf: (medication: Medication) => string,
 ): Intake[] => {
-  const latest = new Map<string, Intake>();
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
-  for (const log of listDoseLogsNear(db, +start, +end)) {
-    const { medicationId, status, scheduledFor, takenAt } = log;
-    if (status !== 'taken' || takenAt === null || dayOf(new Date(takenAt)) !== dayOf(now)) continue;
-    // By a clock that was ahead, or stored for tonight when last evening was meant.
-    if (isStillToCome(takenAt, now)) continue;
-    const medication = latest.has(medicationId) ? null : getMedication(db, medicationId);
-    if (!medication) continue;
-    const isOfBefore = scheduledFor !== null && new Date(scheduledFor) < start;
+  const taken = listDoseLogsNear(db, +start, +end).filter(
+    ({ status, takenAt }) =>
+      status === 'taken' &&
+      takenAt !== null &&
+      dayOf(new Date(takenAt)) === dayOf(now) &&
+      // By a clock that was ahead, or stored for tonight when last evening was meant.
+      !isStillToCome(takenAt, now),
+  );
+  const ids = new Set(taken.map(({ medicationId }) => medicationId));
+  return [...ids].flatMap((medicationId): Intake[] => {
+    const medication = getMedication(db, medicationId);
+    const [last, another] = taken.filter((log) => log.medicationId === medicationId);
+    if (!medication || !last?.takenAt) return [];
+    const { scheduledFor, takenAt } = last;
+    // Beside another one of today, it would read as if none had been taken today.
+    const isOfBefore = !another && scheduledFor !== null && new Date(scheduledFor) < start;
     const at = isOfBefore && isTodaysToTake(db, medication, now) ? scheduledFor : takenAt;
-    latest.set(medicationId, { medicationId, displayName: nameOf(medication), at });
-  }
-  return [...latest.values()];
+    return [{ medicationId, displayName: nameOf(medication), at }];
+  });
 };
 
 /**
