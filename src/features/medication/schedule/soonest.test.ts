@@ -184,17 +184,19 @@ it.each([
   expect(intakes).toMatchObject([{ at: at(shown) }]);
 });
 
-it('hides no tablet of this morning behind last evening’s, taken after it', () => {
+it('names what was taken today for a dose of days ago, or as a second one', () => {
   const { db, service } = openMedication();
-  const id = service.createMedication(TABLET);
-  const weekdays = ['mon', 'tue', 'wed'] as const;
-  const times = weekdays.flatMap((weekday) => [
+  const [pen, tablet] = [service.createMedication(PEN), service.createMedication(TABLET)];
+  const times = (['mon', 'tue', 'wed'] as const).flatMap((weekday) => [
     { weekday, time: '08:00' },
     { weekday, time: '20:00' },
   ]);
-  service.saveRegimen(id, { ...DAILY, ...BERLIN, recurrence: { kind: 'custom', times } });
-  service.logDose(taken(id, '2026-06-09T06:00:00.000Z'));
+  service.saveRegimen(pen, { ...DAILY, ...BERLIN, timeOfDay: '21:00' });
+  service.saveRegimen(tablet, { ...DAILY, ...BERLIN, recurrence: { kind: 'custom', times } });
   const noon = '2026-06-09T10:00:00.000Z';
-  service.logDose(taken(id, '2026-06-08T18:00:00.000Z', noon));
-  expect(findTodaysIntakes(db, new Date(noon), () => '')).toMatchObject([{ at: noon }]);
+  service.logDose(taken(pen, '2026-06-05T19:00:00.000Z', noon));
+  service.logDose(taken(tablet, '2026-06-09T06:00:00.000Z'));
+  service.logDose(taken(tablet, '2026-06-08T18:00:00.000Z', noon));
+  const intakes = findTodaysIntakes(db, new Date(noon), () => '');
+  expect(intakes).toMatchObject([{ at: noon }, { at: noon }]);
 });

@@ -136,9 +136,10 @@ export const findTodaysIntakes = (
     const [last, another] = taken.filter((log) => log.medicationId === medicationId);
     if (!medication || !last?.takenAt) return [];
     const { scheduledFor, takenAt } = last;
+    const isYesterdays = scheduledFor !== null && dayOffset(new Date(scheduledFor), now) === -1;
     // Beside another one of today, it would read as if none had been taken today.
-    const isOfBefore = !another && scheduledFor !== null && new Date(scheduledFor) < start;
-    const at = isOfBefore && isTodaysToTake(db, medication, now) ? scheduledFor : takenAt;
+    const at =
+      isYesterdays && !another && isTodaysToTake(db, medication, now) ? scheduledFor : takenAt;
     return [{ medicationId, displayName: nameOf(medication), at }];
   });
 };
