@@ -66,7 +66,7 @@ export const nutrition = translation('nutrition', {
     glasses: 'الأكواب: {glasses} من {goal}',
     addGlass: 'إضافة كوب ماء',
     byMeal: 'حسب الوجبة',
-    week: 'هذا الأسبوع، يومًا بيوم',
+    week: 'الأسبوع، يومًا بيوم',
     again: 'مرة أخرى',
     againLabel: 'تسجيل {name} مرة أخرى',
   },

@@ -62,7 +62,7 @@ export const nutrition = {
     glasses: '{glasses} of {goal} glasses',
     addGlass: 'Add a glass of water',
     byMeal: 'By meal',
-    week: 'This week, day by day',
+    week: 'The week, day by day',
     again: 'Again',
     againLabel: 'Log {name} again',
   },

@@ -64,7 +64,7 @@ export const nutrition = translation('nutrition', {
     glasses: '{glasses} لیوان از {goal} لیوان',
     addGlass: 'افزودن یه لیوان آب',
     byMeal: 'به تفکیک وعده',
-    week: 'این هفته، روز به روز',
+    week: 'هفته، روز به روز',
     again: 'دوباره',
     againLabel: 'ثبت دوبارهٔ {name}',
   },

@@ -64,7 +64,7 @@ export const nutrition = translation('nutrition', {
     glasses: '{glasses} / {goal} bardak',
     addGlass: 'Bir bardak su ekle',
     byMeal: 'Öğüne göre',
-    week: 'Bu hafta, gün gün',
+    week: 'Gün gün hafta',
     again: 'Tekrar',
     againLabel: '{name}: tekrar kaydet',
   },
