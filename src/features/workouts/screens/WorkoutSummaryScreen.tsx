@@ -92,12 +92,12 @@ const Praise = ({ completed }: { completed: boolean }) => {
   return (
     <>
       <View style={[HERO, { backgroundColor: useGymTint().ground }]}>
-        <ZizuArt pose="cheer" width={150} height={200} />
         {count > 0 && (
-          <View style={{ position: 'absolute', top: 16, start: 16 }}>
+          <View style={{ alignSelf: 'flex-start' }}>
             <Chip label={withDigits('workouts.home.streakBody', { count })} />
           </View>
         )}
+        <ZizuArt pose="cheer" width={150} height={200} />
       </View>
       <View style={{ gap: 4 }}>
         <AppText variant="display" accessibilityRole="header" style={CENTRED}>
@@ -188,7 +188,12 @@ const Muscles = ({ muscles }: { muscles: string[] }) => {
 
 const FACES = { hard: 'tired', good: 'good', great: 'great' } as const;
 
-const HERO: ViewStyle = { alignItems: 'center', paddingTop: 24, borderRadius: radii.xl };
+const HERO: ViewStyle = {
+  alignItems: 'center',
+  padding: 16,
+  paddingBottom: 0,
+  borderRadius: radii.xl,
+};
 
 const FEEL: ViewStyle = {
   ...SHARE,
