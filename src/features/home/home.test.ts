@@ -31,7 +31,7 @@ it.each<[ZizuMoment, WaterGlance, title: string, line: string]>([
   [{ kind: 'drank' }, { ...nothing, glasses: 1 }, 'Ahh', '1 glass today. Cheers!'],
   [{ kind: 'hungry', meal: 'lunch' }, nothing, 'Lunchtime?', "Let's log it."],
   [{ kind: 'bedtime', asleep: false, bed }, nothing, 'Almost bedtime', 'Bedtime at 22:05.'],
-  [{ kind: 'bedtime', asleep: true, bed }, nothing, 'Sleep well', 'See you in the morning.'],
+  [{ kind: 'bedtime', asleep: true, bed }, nothing, 'Sleep well', 'See you when you wake up.'],
 ])('says in the moment %j with %j: %s %s', (moment, water, title, line) => {
   const said = momentWords(moment, water, translatorFor('en'));
   expect(said.title).toContain(title);

@@ -80,7 +80,7 @@ export const home = translation('home', {
       title: 'اقترب وقت النوم',
       body: 'زيزو يستعد للنوم. موعد النوم {time}.',
       asleepTitle: 'نومًا هنيئًا',
-      asleepBody: 'زيزو يستريح. نلتقي في الصباح.',
+      asleepBody: 'زيزو يستريح. نلتقي عندما تستيقظ.',
       cta: 'النوم',
     },
   },

@@ -78,7 +78,7 @@ export const home = {
       title: 'Almost bedtime',
       body: "Zizu's winding down. Bedtime at {time}.",
       asleepTitle: 'Sleep well',
-      asleepBody: "Zizu's resting. See you in the morning.",
+      asleepBody: "Zizu's resting. See you when you wake up.",
       cta: 'Sleep',
     },
   },

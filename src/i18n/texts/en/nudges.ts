@@ -64,7 +64,7 @@ export const nudges = {
       title1: "Zizu's getting sleepy",
       body1: "Bedtime's at {time}. Ready to wind down?",
       title2: 'Almost bedtime',
-      body2: 'Screens off soon for a calmer night?',
+      body2: 'Screens off soon for calmer sleep?',
     },
     sign: '🌱 Zizu is always looking out for you!',
     checkin: {

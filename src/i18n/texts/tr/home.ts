@@ -80,7 +80,7 @@ export const home = translation('home', {
       title: 'Yatma vakti yaklaşıyor',
       body: 'Zizu uykuya hazırlanıyor. Yatma saatin {time}.',
       asleepTitle: 'İyi uykular',
-      asleepBody: 'Zizu dinleniyor. Sabah görüşürüz.',
+      asleepBody: 'Zizu dinleniyor. Uyandığında görüşürüz.',
       cta: 'Uyku',
     },
   },

@@ -68,7 +68,7 @@ export const nudges = translation('nudges', {
       title1: 'Zizu’nun uykusu geliyor',
       body1: 'Yatma saatin {time}. Uykuya birlikte hazırlanalım mı?',
       title2: 'Yatma vakti yaklaşıyor',
-      body2: 'Daha sakin bir gece için ekranları birazdan kapatalım mı?',
+      body2: 'Daha sakin bir uyku için ekranları birazdan kapatalım mı?',
     },
     sign: '🌱 Zizu’nun aklı hep sende!',
     checkin: {
