@@ -125,4 +125,15 @@ it('counts a day against its goal everywhere, and on a second phone', async () =
   await page.getByTestId('tab-zizu').tap();
   await page.getByTestId('zizu-add-glass').tap();
   await textOf(page, 'zizu-water').toContain('12 of 8 glasses');
+
+  const reached = () => expect.poll(() => page.getByTestId('week-water_goal').count());
+  await page.goBack();
+  await reached().toBe(1);
+  await page.getByTestId('open-water').tap({ position: { x: 30, y: 30 } });
+  for (const left of [2750, 2500, 2000, 1500]) {
+    await page.getByTestId('water-undo').press('Enter');
+    await textOf(page, 'water-total').toBe(`${left}mL`);
+  }
+  await page.goBack();
+  await reached().toBe(0);
 });

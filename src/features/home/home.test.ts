@@ -24,9 +24,7 @@ const bed = new Date(2026, 5, 1, 22, 5).getTime();
 
 it.each<[ZizuMoment, WaterGlance, title: string, line: string]>([
   [{ kind: 'thirsty', sinceMin: 179 }, some, 'Time for a glass', '2 hours since your last glass.'],
-  [{ kind: 'thirsty' }, some, 'Time for a glass', '3 of your 8 glasses so far today.'],
-  [{ kind: 'thirsty' }, { ...some, glasses: 0 }, 'Time for a glass', 'How about your first glass'],
-  [{ kind: 'thirsty' }, { ...some, goalGlasses: null }, 'Time for a glass', 'How about your first'],
+  [{ kind: 'thirsty', sinceMin: null }, nothing, 'Time for a glass', 'How about your first glass'],
   [{ kind: 'drank' }, some, 'Ahh', '3 of your 8 glasses today. Cheers!'],
   [{ kind: 'drank' }, { ...nothing, glasses: 1 }, 'Ahh', '1 glass today. Cheers!'],
   [{ kind: 'hungry', meal: 'lunch' }, nothing, 'Lunchtime?', "Let's log it."],

@@ -14,7 +14,10 @@ export const momentWords = (
     case 'thirsty':
       return {
         title: t('home.zizu.water.title'),
-        line: thirstyLine(moment.sinceMin ?? null, glasses, goal, t),
+        line:
+          moment.sinceMin === null
+            ? t('home.zizu.water.first')
+            : t('home.zizu.water.since', { hours: Math.floor(moment.sinceMin / 60) }),
       };
     case 'drank':
       return {
@@ -42,14 +45,3 @@ export const momentWords = (
 
 /** The whole line is shaped where it is shown. */
 const LATIN = { digits: 'latin' } as const;
-
-const thirstyLine = (
-  sinceMin: number | null,
-  glasses: number,
-  goal: number | null,
-  t: Translator,
-): string => {
-  if (sinceMin !== null) return t('home.zizu.water.since', { hours: Math.floor(sinceMin / 60) });
-  if (goal !== null && glasses > 0) return t('home.zizu.water.body', { glasses, goal });
-  return t('home.zizu.water.first');
-};

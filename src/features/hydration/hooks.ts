@@ -3,12 +3,12 @@ import { useNow, useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { useFeedback } from '@/features/feedback';
 import { addDays, type DayKey, dayOf } from '@/platform/time';
-import { dayGlasses, GLASS_ML, goalRing } from './amounts';
+import { dayGlasses, GLASS_ML, goalRing, reachesGoal } from './amounts';
 import type { MealReminderItem } from './meal-reminders';
 import type { WaterEntry } from './records';
 import type { HydrationService } from './service';
 import type { NutritionSettings } from './settings';
-import { listWaterEntries, readMealReminders, readNutritionSettings } from './store';
+import { listWaterEntries, readMealReminders, readNutritionSettings, readWaterDays } from './store';
 import { sumMl } from './totals';
 
 export type WaterToday = { today: DayKey; entries: WaterEntry[]; totalMl: number };
@@ -26,6 +26,10 @@ export const useWaterRange = (days: number, end?: DayKey): WaterEntry[] => {
   const today = dayOf(useNow());
   return useReading(useHydrationService(), listWaterEntries, addDays(today, -days), end ?? today);
 };
+
+/** By what was drunk, as the water screen tells it: a glass can be taken back. */
+export const useWaterGoalDays = (from: DayKey, to: DayKey): DayKey[] =>
+  useReading(useHydrationService(), readGoalDays, from, to);
 
 export const useNutritionSettings = (): NutritionSettings =>
   useReading(useHydrationService(), readNutritionSettings);
@@ -51,6 +55,13 @@ export const useDrinkGlass = (): (() => void) => {
     addWater(GLASS_ML);
     play('care');
   };
+};
+
+const readGoalDays = (db: Database, from: DayKey, to: DayKey): DayKey[] => {
+  const { waterGoalMl } = readNutritionSettings(db);
+  return readWaterDays(db, from, to).flatMap(({ localDate, totalMl }) =>
+    reachesGoal(totalMl, waterGoalMl) ? localDate : [],
+  );
 };
 
 const readToday = (db: Database, today: DayKey): WaterToday => {

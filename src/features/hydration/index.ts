@@ -2,6 +2,7 @@
 export {
   type AmountPick,
   amountGrid,
+  dayGlasses,
   fromDisplayAmount,
   GLASS_ML,
   glassMlOf,
@@ -16,6 +17,7 @@ export {
   useMealReminderItems,
   useNutritionSettings,
   useWaterGlance,
+  useWaterGoalDays,
   useWaterToday,
   type WaterGlance,
 } from './hooks';

@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { View } from 'react-native';
+import { useWaterGoalDays } from '@/features/hydration';
 import { useDoseDays } from '@/features/medication';
 import { useTranslator } from '@/i18n';
 import { type DayKey, dateOfKey, weekdayOf } from '@/platform/time';
@@ -25,7 +26,9 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
   const styles = useStyles();
   const { today, week } = useThisWeek();
   const days = useActivityDays().filter(({ localDate }) => week.includes(localDate));
-  const doseDays = useDoseDays(week[0]!, week.at(-1)!);
+  const [first, last] = [week[0]!, week.at(-1)!];
+  // Not by the flags, which stay when a dose is deleted or a glass taken back.
+  const reached = { water_goal: useWaterGoalDays(first, last), dose: useDoseDays(first, last) };
   const legendId = useId();
   return (
     <Section title={t('home.thisWeek.title')}>
@@ -36,7 +39,7 @@ export const ThisWeekCard = ({ onOpenStreak }: { onOpenStreak: () => void }) => 
             day={day}
             isToday={day === today}
             flags={days.find(({ localDate }) => localDate === day)?.flags}
-            hasDose={doseDays.includes(day)}
+            dots={DOTS.filter(({ flag }) => reached[flag].includes(day))}
             legendId={legendId}
           />
         ))}
@@ -61,18 +64,16 @@ type DayProps = {
   day: DayKey;
   isToday: boolean;
   flags?: ActivityDay['flags'];
-  /** Not by the flags, which stay when a dose is deleted. */
-  hasDose: boolean;
+  dots: readonly (typeof DOTS)[number][];
   legendId: string;
 };
 
-const Day = ({ day, isToday, flags, hasDose, legendId }: DayProps) => {
+const Day = ({ day, isToday, flags, dots, legendId }: DayProps) => {
   const { t } = useTranslator();
   const { inkInverse } = usePalette();
   const styles = useStyles();
   const isLogged = Boolean(flags?.size);
   const isWaiting = isToday && !isLogged;
-  const dots = DOTS.filter(({ flag }) => (flag === 'dose' ? hasDose : flags?.has(flag)));
   return (
     <View
       role="img"

@@ -17,7 +17,8 @@ export const SNOOZE_MIN = 60;
 
 /** What Zizu has on his mind right now. */
 export type ZizuMoment =
-  | { kind: 'thirsty'; sinceMin?: number | null }
+  /** Since the last drink; null before the first of the day. */
+  | { kind: 'thirsty'; sinceMin: number | null }
   | { kind: 'drank' }
   | { kind: 'hungry'; meal: Meal }
   | { kind: 'rest' }
@@ -61,7 +62,9 @@ export const zizuMoment = (
   const drink = isSince(lastWaterAt, wake) ? lastWaterAt : null;
   const isDry = !waterGoalReached(activity) && now >= (drink ?? wake) + minutes(WATER_GAP_MIN);
   if (settings.water && mayShow('thirsty') && isBeforeBed(WATER_QUIET_MIN) && isDry) {
-    return { kind: 'thirsty', sinceMin: drink && Math.floor((now - drink) / minutes(1)) };
+    // One before the usual time of waking is the day's first all the same.
+    const last = drink ?? waterLoggedAt;
+    return { kind: 'thirsty', sinceMin: last && Math.floor((now - last) / minutes(1)) };
   }
 
   const wantsRest =

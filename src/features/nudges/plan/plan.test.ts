@@ -138,6 +138,7 @@ it.each<[string, Given, object]>([
   ['07:10', { restMood: true }, { kind: 'rest' }],
   ['07:30', {}, { kind: 'hungry', meal: 'breakfast' }],
   ['09:30', { lastWaterAt: at('22:00', 14) }, { kind: 'thirsty', sinceMin: null }],
+  ['09:30', { waterLoggedAt: at('05:30') }, { kind: 'thirsty', sinceMin: 240 }],
   ['11:30', { lastWaterAt: at('09:00') }, { kind: 'thirsty', sinceMin: 150 }],
   ['12:29', { waterLoggedAt: at('12:00'), waterTodayMl: 250 }, { kind: 'drank' }],
   ['12:29', { waterLoggedAt: at('12:00') }, { kind: 'hungry' }],

@@ -46,7 +46,6 @@ export const home = translation('home', {
     label: 'زيزو · الآن',
     water: {
       title: 'ما رأيك بكوب ماء؟',
-      body: 'أكوابك اليوم حتى الآن: {glasses} من {goal}.',
       drank: 'شربت كوبًا',
       since:
         '{hours, plural, one {مرّت ساعة واحدة} two {مرّت ساعتان} few {مرّت # ساعات} many {مرّت # ساعة} other {مرّت # ساعة}} على آخر كوب شربته.',

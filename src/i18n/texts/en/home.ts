@@ -45,7 +45,6 @@ export const home = {
     label: 'Zizu · now',
     water: {
       title: 'Time for a glass of water?',
-      body: '{glasses} of your {goal} glasses so far today.',
       drank: 'I drank one',
       since: '{hours, plural, one {# hour} other {# hours}} since your last glass.',
       first: 'How about your first glass today?',

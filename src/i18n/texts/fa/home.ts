@@ -47,7 +47,6 @@ export const home = translation('home', {
     label: 'زیزو · الان',
     water: {
       title: 'وقت یه لیوان آبه؟',
-      body: 'تا الان {glasses} لیوان از {goal} لیوان امروزت.',
       drank: 'یه لیوان خوردم',
       since: '{hours, plural, other {# ساعت}} از آخرین لیوانت گذشته.',
       first: 'اولین لیوان امروز رو بخوریم؟',

@@ -47,7 +47,6 @@ export const home = translation('home', {
     label: 'Zizu · şimdi',
     water: {
       title: 'Bir bardak su içsek mi?',
-      body: 'Bugünkü hedefin {goal} bardak, şu ana kadar {glasses} bardak içtin.',
       drank: 'Bir bardak içtim',
       since: 'Son bardağının üzerinden {hours, plural, one {# saat} other {# saat}} geçti.',
       first: 'Bugünün ilk bardağına ne dersin?',
