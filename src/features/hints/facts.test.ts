@@ -6,8 +6,7 @@ import { buildFacts, type FactsInput, isEmptyFacts } from './facts';
 const NOTHING: FactsInput = {
   today: '2026-03-30',
   lastDose: null,
-  waterMl: null,
-  glassMl: 250,
+  waterGlasses: null,
   food: null,
   symptoms: [],
   sleepMinutes: null,

@@ -9,8 +9,7 @@ export type MedType = (typeof MED_TYPES)[number];
 export type FactsInput = {
   today: DayKey;
   lastDose: { localDate: DayKey; form: string | null; recurrence: Recurrence | null } | null;
-  waterMl: number | null;
-  glassMl: number;
+  waterGlasses: number | null;
   food: { meals: number; proteinG: number; fiberG: number; lastLoggedAt: number | null } | null;
   symptoms: readonly { key: string; score: number }[];
   sleepMinutes: number | null;
@@ -48,14 +47,13 @@ export type TrendFacts = {
 export type InsightFacts = TrendFacts & { days_since_dose: number | null };
 
 export const buildFacts = (input: FactsInput): HintFacts => {
-  const { today, lastDose, waterMl, glassMl, food, sleepMinutes, nightSounds } = input;
+  const { today, lastDose, waterGlasses, food, sleepMinutes, nightSounds } = input;
   const days = lastDose ? daysBetween(lastDose.localDate, today) : Number.NaN;
   const dose = days >= 0 && days <= FACT_RANGES.daysSinceDose[1] ? lastDose : null;
-  const glasses = waterMl !== null && glassMl > 0 ? Math.floor(waterMl / glassMl) : null;
   return {
     days_since_dose: dose && days,
     med_type: dose && medTypeOf(dose.form, dose.recurrence),
-    y_water_glasses: bounded(glasses, FACT_RANGES.waterGlasses),
+    y_water_glasses: bounded(waterGlasses, FACT_RANGES.waterGlasses),
     y_meals_count: bounded(food?.meals, FACT_RANGES.mealsCount),
     y_protein_g: bounded(food?.proteinG, FACT_RANGES.proteinG),
     y_fiber_g: bounded(food?.fiberG, FACT_RANGES.fiberG),

@@ -1,6 +1,6 @@
 import { readIsSinceHandover } from '@/data/account';
 import type { Database } from '@/data/database';
-import { glassMlOf, readNutritionSettings, readWaterMoments } from '@/features/hydration';
+import { dayGlasses, readNutritionSettings, readWaterMoments } from '@/features/hydration';
 import { readLastTakenDose } from '@/features/medication';
 import { dayPlan, type NudgeService, WATER_QUIET_MIN } from '@/features/nudges';
 import { readDayIntake } from '@/features/nutrition';
@@ -27,6 +27,8 @@ export const readFactsInput = async (sources: FactsSources, now: Date): Promise<
   const intake = readDayIntake(db, yesterday);
   const { settings, activity, region } = nudges.facts(now);
   const sessions = listOwnSessions(db);
+  const drinks = readWaterMoments(db, yesterday, yesterday);
+  const waterMl = sumOf(drinks.map(({ amountMl }) => amountMl));
   return {
     today,
     lastDose: dose && {
@@ -34,8 +36,7 @@ export const readFactsInput = async (sources: FactsSources, now: Date): Promise<
       form: dose.form,
       recurrence: dose.recurrence,
     },
-    waterMl: sumOf(readWaterMoments(db, yesterday, yesterday).map(({ amountMl }) => amountMl)),
-    glassMl: glassMlOf(readNutritionSettings(db).waterUnit),
+    waterGlasses: waterMl === null ? null : dayGlasses(waterMl, readNutritionSettings(db)).full,
     food: intake && {
       meals: intake.meals.length,
       proteinG: intake.proteinG,

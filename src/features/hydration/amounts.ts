@@ -76,15 +76,21 @@ export const glassesFor = (totalMl: number, glassMl: number = GLASS_ML): GlassFi
 export const reachesGoal = (totalMl: number, goalMl: number | null): boolean =>
   goalMl !== null && goalMl > 0 && totalMl + LOST_ML >= goalMl;
 
-/** What the glasses show. A goal of 1900 ml holds seven and a half, and is full with its eighth. */
+/**
+ * What the glasses show. A goal has as many as presses of "I drank a glass" reach it, and its last one is
+ * full when the goal is reached, by whichever amounts.
+ */
 export const dayGlasses = (
   totalMl: number,
   { waterGoalMl: goalMl, waterUnit }: Pick<NutritionSettings, 'waterGoalMl' | 'waterUnit'>,
 ): DayGlasses => {
   const glassMl = glassMlOf(waterUnit);
-  const goal = goalMl === null ? null : Math.max(1, Math.round(goalMl / glassMl));
-  const leastMl = reachesGoal(totalMl, goalMl) ? glassMl * (goal ?? 0) : 0;
-  return { ...glassesFor(Math.max(totalMl, leastMl), glassMl), goal };
+  if (goalMl === null) return { ...glassesFor(totalMl, glassMl), goal: null };
+  const goal = Math.max(1, Math.ceil((goalMl - LOST_ML) / GLASS_ML));
+  const ml = reachesGoal(totalMl, goalMl)
+    ? Math.max(totalMl, goal * glassMl)
+    : Math.min(totalMl, goal * glassMl - 1);
+  return { ...glassesFor(ml, glassMl), goal };
 };
 
 export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>

@@ -20,7 +20,13 @@ import {
 } from './meal-reminders';
 import { NUTRITION_SETTINGS, NUTRITION_SETTINGS_ENTITY_ID, WATER_LOGS } from './records';
 import { createHydrationService } from './service';
-import { DEFAULT_NUTRITION_SETTINGS, type WaterUnit } from './settings';
+import {
+  DEFAULT_NUTRITION_SETTINGS,
+  WATER_GOAL_MAX_ML,
+  WATER_GOAL_MIN_ML,
+  WATER_UNITS,
+  type WaterUnit,
+} from './settings';
 import { onMealRemindersChanged, onNutritionSettingsChanged } from './signals';
 import { listWaterEntries, readMealReminders, readNutritionSettings, readWaterDays } from './store';
 import { averageOfLoggedDays, drinkTotals } from './totals';
@@ -184,11 +190,28 @@ it('reaches a goal in ounces with the bottles that hold it, and not an ounce ear
   expect([1990, 2000].map((total) => reachesGoal(total, 2000))).toEqual([false, true]);
 });
 
+it('gives a goal as many glasses as presses reach it, all of them full when it is reached', () => {
+  const wrong: unknown[] = [];
+  for (let waterGoalMl = WATER_GOAL_MIN_ML; waterGoalMl <= WATER_GOAL_MAX_ML; waterGoalMl += 13) {
+    let presses = 1;
+    while (!reachesGoal(presses * GLASS_ML, waterGoalMl)) presses += 1;
+    for (const waterUnit of WATER_UNITS) {
+      for (const ml of [50, fromDisplayAmount(8, 'oz'), GLASS_ML]) {
+        for (let totalMl = 0; totalMl <= 6500; totalMl += ml) {
+          const { full, goal } = dayGlasses(totalMl, { waterGoalMl, waterUnit });
+          const isRight = full >= presses === reachesGoal(totalMl, waterGoalMl);
+          if (goal !== presses || !isRight) wrong.push([waterGoalMl, waterUnit, totalMl]);
+        }
+      }
+    }
+  }
+  expect(wrong).toEqual([]);
+});
+
 it('counts a glass for every 250 mL, for every 8 oz in ounces, and all of them for a goal', () => {
   const count = (waterUnit: WaterUnit, waterGoalMl: number | null, ...totals: number[]) =>
     totals.map((total) => dayGlasses(total, { waterGoalMl, waterUnit }).full);
   expect(count('ml', 1900, 249, 250, 1890, 1900, 2500)).toEqual([0, 1, 7, 8, 10]);
-  expect(dayGlasses(0, { waterGoalMl: 1900, waterUnit: 'ml' }).goal).toBe(8);
   const tiles = Array.from({ length: 16 }, (_, index) => (index + 1) * GLASS_ML);
   expect(count('oz', null, ...tiles)).toEqual(tiles.map((ml) => ml / GLASS_ML));
   const shown = glassFills(dayGlasses(4 * GLASS_ML, { waterGoalMl: null, waterUnit: 'oz' }));

@@ -1,7 +1,12 @@
 // Doses, protein, water and symptoms of the last days, side by side.
 import type { Database } from '@/data/database';
 import { NOT_SYMPTOMS } from '@/features/hints';
-import { glassMlOf, readNutritionSettings, readWaterMoments } from '@/features/hydration';
+import {
+  dayGlasses,
+  type NutritionSettings,
+  readNutritionSettings,
+  readWaterMoments,
+} from '@/features/hydration';
 import { readTakenDoses } from '@/features/medication';
 import { readDailyProtein } from '@/features/nutrition';
 import { readSymptomScoresOn } from '@/features/symptoms';
@@ -23,7 +28,7 @@ export type OverlaySources = {
   symptomDates: readonly DayKey[];
   protein: readonly { localDate: DayKey; proteinG: number }[];
   water: readonly { localDate: DayKey; amountMl: number }[];
-  glassMl: number;
+  settings: Pick<NutritionSettings, 'waterGoalMl' | 'waterUnit'>;
 };
 
 export type OverlaySummary = Record<`${'dose' | 'protein' | 'water' | 'symptom'}Days`, number> &
@@ -44,7 +49,7 @@ export const readOverlayDays = (db: Database, now: Date): OverlayDay[] => {
     symptomDates: dates.filter(hasSymptom),
     protein: readDailyProtein(db, dates),
     water: readWaterMoments(db, dates[0], today),
-    glassMl: glassMlOf(readNutritionSettings(db).waterUnit),
+    settings: readNutritionSettings(db),
   });
 };
 
@@ -56,11 +61,12 @@ export const overlayDays = (dates: readonly DayKey[], sources: OverlaySources): 
     const isOfDay = (entry: { localDate: DayKey }) => entry.localDate === localDate;
     const drinks = sources.water.filter(isOfDay);
     const waterMl = drinks.reduce((sum, { amountMl }) => sum + amountMl, 0);
+    const glasses = dayGlasses(waterMl, sources.settings);
     return {
       localDate,
       dose: sources.doseDates.includes(localDate),
       proteinG: sources.protein.findLast(isOfDay)?.proteinG ?? null,
-      waterGlasses: drinks.length > 0 && sources.glassMl > 0 ? waterMl / sources.glassMl : null,
+      waterGlasses: drinks.length > 0 ? glasses.full + glasses.partial : null,
       symptom: sources.symptomDates.includes(localDate),
     };
   });

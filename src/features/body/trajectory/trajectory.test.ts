@@ -90,7 +90,7 @@ it('averages over the days that have something', () => {
       { localDate: '2026-06-01', proteinG: 90 },
     ],
     water: [250, 350].map((amountMl) => ({ localDate: '2026-06-01', amountMl })),
-    glassMl: 250,
+    settings: { waterGoalMl: null, waterUnit: 'ml' },
   });
   expect(summarizeOverlay(days)).toMatchObject({
     doseDays: 1,
