@@ -173,18 +173,18 @@ it.each([
 });
 
 it.each([
-  ['', 'Today, Saturday'],
-  ['before midnight, ', 'Friday'],
+  ['opened', 'Today, Saturday'],
+  ['begun', 'Friday'],
 ])(
-  'a breakfast begun in the evening %sand saved in the morning is seen at once',
-  async (begun, day) => {
+  'shows the day of a meal that was %s in the evening and saved in the morning',
+  async (how, day) => {
     const fill = (db: Database) => void rememberFood(db, () => new Date(0), foodOf('Soup', {}));
     const page = await open('/open/food', { fill });
     await press(page, 'add-breakfast');
-    if (begun) await press(page, 'quick-add');
+    if (how === 'begun') await press(page, 'quick-add');
     await page.getByTestId('quick-add').waitFor();
     await page.clock.fastForward('20:00:00');
-    if (!begun) await press(page, 'quick-add');
+    if (how === 'opened') await press(page, 'quick-add');
     await press(page, 'meal-save');
     await page.getByTestId('meal-breakfast').getByText('Soup').waitFor();
     await page.getByTestId('diary-date').getByText(day).waitFor();
