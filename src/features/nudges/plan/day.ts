@@ -150,20 +150,18 @@ export const usualBedtime = (starts: readonly number[], now: number): ClockText 
   const recent = starts
     .filter((at) => at >= now - USUAL_BED_DAYS * DAY_MS && at <= now)
     .map(minutesOfDay);
-  // Of changing shifts, those like the last one: halfway between them nobody goes to bed.
-  const last = recent.at(-1) ?? 0;
-  const fitting = recent.filter((at) => {
-    const apart = Math.abs(at - last);
-    return Math.min(apart, DAY_MIN - apart) <= DAY_MIN / 4;
-  });
-  const minutes = (fitting.length < USUAL_BED_NIGHTS ? recent : fitting)
-    // A time before noon continues the evening.
-    .map((ofDay) => (ofDay < DAY_MIN / 2 ? ofDay + DAY_MIN : ofDay))
-    .sort((a, b) => a - b);
-  if (minutes.length < USUAL_BED_NIGHTS) return null;
-  const middle = (minutes.length - 1) / 2;
-  const median = ((minutes[Math.floor(middle)] ?? 0) + (minutes[Math.ceil(middle)] ?? 0)) / 2;
-  return clockText(Math.round(median / 5) * 5);
+  // Of changing shifts, the latest usual one: halfway between them nobody goes to bed.
+  for (const latest of recent.toReversed()) {
+    const alike = recent
+      .map((at) => ((at - latest + 1.5 * DAY_MIN) % DAY_MIN) - DAY_MIN / 2)
+      .filter((apart) => Math.abs(apart) <= DAY_MIN / 4)
+      .sort((a, b) => a - b);
+    if (alike.length < USUAL_BED_NIGHTS) continue;
+    const middle = (alike.length - 1) / 2;
+    const median = ((alike[Math.floor(middle)] ?? 0) + (alike[Math.ceil(middle)] ?? 0)) / 2;
+    return clockText(Math.round((latest + median) / 5) * 5);
+  }
+  return null;
 };
 
 const DAY_MIN = 1440;

@@ -165,6 +165,8 @@ it.each([
   [[at('23:10', 11), at('23:40', 12), at('23:00', 16)], null],
   [SHIFTS, '08:30'],
   [[...SHIFTS, at('23:15', 15)], '23:20'],
+  // After a night's work, around noon.
+  [[at('11:50', 11), at('12:10', 12), at('11:45', 13), at('12:20', 14)], '12:00'],
 ])('finds the usual bedtime (%#)', (starts, bedtime) => {
   expect(usualBedtime(starts, at('12:00', 16))).toBe(bedtime);
 });
