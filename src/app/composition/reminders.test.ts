@@ -545,6 +545,7 @@ describe('nudges', () => {
     ['naps each afternoon', '00:10-07:00 14:00-14:45'],
     ['is so tired that a nap takes hours', '00:10-07:00 14:00-17:30'],
     ['is up in the night', '00:10-02:40 04:00-08:00'],
+    ['is up for long with a baby', '00:10-03:20 05:50-09:30'],
   ])('know the bedtime of somebody who %s', async (_, slept) => {
     const phone = createTestPhone();
     for (const day of ['12', '13', '14']) {

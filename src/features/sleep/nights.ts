@@ -48,8 +48,11 @@ export const readMainSleeps = (db: Database, from: string, to: string): Interval
   for (const { startAt, endAt } of readSleepNights(db, from, to)) {
     const [start, end] = [Date.parse(startAt), Date.parse(endAt)];
     const night = nights.at(-1);
-    if (night && start - night.end < NIGHT_BREAK_MS) night.end = Math.max(night.end, end);
-    else nights.push({ start, end });
+    if (night && start - night.end < breakWithin(night, { start, end })) {
+      night.end = Math.max(night.end, end);
+    } else {
+      nights.push({ start, end });
+    }
   }
   const longest = new Map<DayKey, Interval>();
   for (const night of nights) {
@@ -126,8 +129,12 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
 
 const NOON_MIN = 720;
 const LATEST_SLEEPS = 20;
-/** Whoever is up for less than this in the night has not gone to bed anew. */
 const NIGHT_BREAK_MS = 2 * HOUR_MS;
+
+/** Whoever is up for less than this in the night has not gone to bed anew: a baby can take hours. */
+const breakWithin = (...sleeps: Interval[]) =>
+  Math.max(NIGHT_BREAK_MS, Math.min(...sleeps.map(({ start, end }) => end - start)));
+
 /** A nap tells nothing of the bedtime. */
 const NAP_MAX_MS = 3 * HOUR_MS;
 
