@@ -3,13 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { ZizuArt, ZizuSceneArt, ZizuShapeArt } from '@/features/companion';
-import {
-  Heading,
-  isShortPhone,
-  JourneyHeader,
-  StepScreen,
-  useAnswerInSight,
-} from '@/features/onboarding';
+import { Heading, JourneyHeader, StepScreen, useAnswerInSight } from '@/features/onboarding';
 import { Button, Card, Chip, Choices, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { ScalePicker } from '../components/pickers';
@@ -196,7 +190,7 @@ const Step = (props: StepProps) => {
   const goOn = () => navigation.navigate(STEPS[name].next);
   const { scroller, answer, pictureSize } = useAnswerInSight(
     props.isAnswered ?? save !== null,
-    isShortPhone() ? (PICTURE * 2) / 3 : PICTURE,
+    PICTURE,
   );
   return (
     <StepScreen

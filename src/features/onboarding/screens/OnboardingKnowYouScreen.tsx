@@ -1,14 +1,15 @@
-import { useEffect, useRef, useState } from 'react';
-import type { ScrollView } from 'react-native';
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
 import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
+import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
 import { Button, FootNote, LiveArea, OptionGroup, TextField, useReducedMotion } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../components/chat';
 import { JourneyHeader } from '../components/JourneyHeader';
-import { SceneAbove } from '../components/SceneAbove';
 import { StepScreen } from '../components/StepScreen';
+import { useAnswerInSight } from '../use-answer-in-sight';
 
 const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
 
@@ -22,14 +23,14 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   const [name, setName] = useState(() => nudges.firstName() ?? '');
   const [choice, setChoice] = useState<WakeChoice>();
   const person = cleanFirstName(name);
-  const chat = useRef<ScrollView>(null);
+  const { scroller: chat, answer, pictureSize } = useAnswerInSight(false, 180);
   const isStill = useReducedMotion();
   const hasAnswered = choice !== undefined;
 
   // As in any chat, what was said last is seen.
   useEffect(() => {
     if (hasAnswered) chat.current?.scrollToEnd({ animated: !isStill });
-  }, [hasAnswered, isStill]);
+  }, [hasAnswered, isStill, chat]);
 
   const goOn = () => {
     if (!choice) return;
@@ -56,19 +57,25 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
       }
     >
       <JourneyHeader here="OnboardingKnowYou" />
-      <SceneAbove scene="wake" size={180} />
+      {pictureSize > 0 && (
+        <View style={{ alignItems: 'center' }}>
+          <ZizuSceneArt scene="wake" size={pictureSize} />
+        </View>
+      )}
       <ZizuChatTitle />
       <Bubble from="zizu">{t('onboarding.knowYou.nameQuestion')}</Bubble>
-      <TextField
-        label={t('onboarding.knowYou.nameQuestion')}
-        labelHidden
-        placeholder={t('onboarding.knowYou.namePlaceholder')}
-        value={name}
-        onChangeText={setName}
-        maxLength={FIRST_NAME_MAX}
-        keyboard={{ autoComplete: 'given-name', autoCapitalize: 'words', enterKeyHint: 'done' }}
-        testID="first-name"
-      />
+      <View ref={answer}>
+        <TextField
+          label={t('onboarding.knowYou.nameQuestion')}
+          labelHidden
+          placeholder={t('onboarding.knowYou.namePlaceholder')}
+          value={name}
+          onChangeText={setName}
+          maxLength={FIRST_NAME_MAX}
+          keyboard={{ autoComplete: 'given-name', autoCapitalize: 'words', enterKeyHint: 'done' }}
+          testID="first-name"
+        />
+      </View>
       <Bubble from="zizu">
         {person
           ? t('onboarding.knowYou.wakeQuestionPerson', { person })
