@@ -48,6 +48,11 @@ it('keeps millilitres whichever unit is shown, and takes the last drink back', a
   await page.getByTestId('drink-water').focus();
   for (const key of ['ArrowRight', 'Space']) await page.keyboard.press(key);
   await tap(page, 'I drank a glass of tea');
+  // The card that confirms it leaves the button free for the next one.
+  const [card, button] = await Promise.all(
+    ['care-moment', 'water-glass'].map((id) => page.getByTestId(id).last().boundingBox()),
+  );
+  expect(card && button && card.y + card.height < button.y).toBe(true);
   await textOf(page, 'water-entries').toContain('Tea · 8 oz');
   await tap(page, 'Undo last');
   await page.getByText('The last entry was removed.').waitFor();

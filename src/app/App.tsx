@@ -82,7 +82,7 @@ export const App = (given: AppProps) => {
                 <BodyScanProvider value={services.bodyScan}>
                   <RootNavigator key={erased} onboarded={onboarded} />
                 </BodyScanProvider>
-                <CareMoment isHigh={!onboarded} />
+                <CareMoment />
               </View>
             </ThemePreferenceProvider>
           </ServicesProvider>

@@ -32,7 +32,7 @@ export const MeasurementsScreen = () => {
     <Screen
       testID="measurements-screen"
       footer={
-        <FormFooter errors={errors}>
+        <FormFooter errors={errors} stays>
           {measured.length === 0 && !isSaved && <FootNote>{t('body.measurements.none')}</FootNote>}
           <SavedNotice text={isSaved && t('body.measurements.saved')} testID="measurements-saved" />
           <Button

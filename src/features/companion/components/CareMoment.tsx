@@ -8,6 +8,7 @@ import {
   AppText,
   elementOf,
   hairline,
+  isFooterStaying,
   radii,
   shadows,
   spacing,
@@ -18,16 +19,11 @@ import {
 import { MOMENTS, type Moment, watchMoments } from '../moments';
 import { ZizuArt } from './ZizuArt';
 
-type CareMomentProps = {
-  /** For screens whose way on stands at the bottom, and would lie below the card. */
-  isHigh?: boolean;
-};
-
 /**
  * Confirms over every screen what was just logged, without a sound. A touch closes it: what lies
  * below the card cannot be seen, so nobody means to press it.
  */
-export const CareMoment = ({ isHigh = false }: CareMomentProps) => {
+export const CareMoment = () => {
   const [shown, setShown] = useState<Moment | null>(null);
   const [cards, setCards] = useState<readonly Moment[]>([]);
   useEffect(() => watchMoments(setShown, realTimers), []);
@@ -44,7 +40,6 @@ export const CareMoment = ({ isHigh = false }: CareMomentProps) => {
         <Card
           key={card.key}
           moment={card}
-          isHigh={isHigh}
           isLeaving={card !== shown}
           onPress={() => setShown(null)}
           onLeft={remove}
@@ -54,20 +49,21 @@ export const CareMoment = ({ isHigh = false }: CareMomentProps) => {
   );
 };
 
-type CardProps = Required<CareMomentProps> & {
+type CardProps = {
   moment: Moment;
   isLeaving: boolean;
   onPress: () => void;
   onLeft: (moment: Moment) => void;
 };
 
-const Card = ({ moment, isHigh, isLeaving, onPress, onLeft }: CardProps) => {
+const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
   const { t } = useTranslator();
   const { line, surface } = usePalette();
   const { width } = useAppSize();
   const { top, bottom } = useSafeAreaInsets();
   const isStill = useReducedMotion();
   const card = useRef<View>(null);
+  const [isHigh] = useState(isFooterStaying);
   const pose = MOMENTS[moment.kind];
 
   useLayoutEffect(() => {

@@ -59,7 +59,7 @@ type DrinksProps = { drinks: ReturnType<typeof useDrinks> };
 export const DrankGlass = ({ drinks: { drink, errors, add } }: DrinksProps) => {
   const { t, language } = useTranslator();
   return (
-    <FormFooter errors={errors}>
+    <FormFooter errors={errors} stays>
       <Button
         icon="plus"
         label={

@@ -10,5 +10,13 @@ type StepScreenProps = Pick<ScreenProps, 'children' | 'testID' | 'scrollRef'> & 
 
 /** A screen of the first run. */
 export const StepScreen = ({ onward, errors = [], ...screen }: StepScreenProps) => (
-  <Screen topInset footer={<FormFooter errors={errors}>{onward}</FormFooter>} {...screen} />
+  <Screen
+    topInset
+    footer={
+      <FormFooter errors={errors} stays>
+        {onward}
+      </FormFooter>
+    }
+    {...screen}
+  />
 );

@@ -38,19 +38,6 @@ export const Errors = ({ keys }: { keys: readonly TextKey[] }) => {
   );
 };
 
-type FormFooterProps = { errors: readonly TextKey[]; children: ReactNode };
-
-/**
- * The `footer` of a form's screen: its saving button is in sight wherever the form is scrolled, or what was
- * picked seems to be stored. What kept it from being stored stands beside it.
- */
-export const FormFooter = ({ errors, children }: FormFooterProps) => (
-  <View style={{ flex: 1, gap: 8 }}>
-    <Errors keys={errors} />
-    {children}
-  </View>
-);
-
 export const FootNote = ({ children }: { children: ReactNode }) => (
   <AppText variant="caption" tone="muted" style={{ textAlign: 'center' }}>
     {children}

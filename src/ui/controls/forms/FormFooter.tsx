@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { TextKey } from '@/i18n';
+import { Errors } from './texts';
+
+type FormFooterProps = {
+  errors: readonly TextKey[];
+  /** Its button is there to be pressed after the form has saved. */
+  stays?: boolean;
+  children: ReactNode;
+};
+
+/**
+ * The `footer` of a form's screen: its saving button is in sight wherever the form is scrolled, or what was
+ * picked seems to be stored. What kept it from being stored stands beside it.
+ */
+export const FormFooter = ({ errors, stays = false, children }: FormFooterProps) => (
+  <View style={{ flex: 1, gap: 8 }} {...(stays && { dataSet: { stays } })}>
+    <Errors keys={errors} />
+    {children}
+  </View>
+);
+
+/** For what comes up over the screens when something was saved, and would cover that button. */
+export const isFooterStaying = (): boolean =>
+  [...document.querySelectorAll('[data-stays]')].some(
+    (footer) => getComputedStyle(footer).visibility !== 'hidden',
+  );
