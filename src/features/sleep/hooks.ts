@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { useNow, useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { dayOf } from '@/platform/time';
-import { readMinutesSlept, readSleepList, type SleepListItem } from './nights';
+import { readMinutesSlept, readNightToRepeat, readSleepList, type SleepListItem } from './nights';
 import type { SleepEntry } from './records';
 import type { SleepService, SleepState } from './service';
 import { getSleepEntry } from './store';
@@ -17,6 +17,9 @@ export const useSleepEntry = (id: string | undefined): SleepEntry | null =>
 
 export const useSleepList = (limit = 60): SleepListItem[] =>
   useReading(useSleepService(), readSleepList, limit);
+
+export const useNightToRepeat = (): SleepListItem | undefined =>
+  useReading(useSleepService(), readNightToRepeat);
 
 /** Null when no night ended today. */
 export const useLastNightMinutes = (): number | null =>

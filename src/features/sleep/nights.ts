@@ -14,7 +14,7 @@ import {
   startOfDay,
 } from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
-import type { Quality, SleepSpan } from './records';
+import { durationMs, type Quality, type SleepSpan } from './records';
 import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
 import { type Interval, type SleepDaySummary, weekSummary } from './summary';
 
@@ -127,6 +127,12 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
   );
 };
 
+/** The one that the next is likely to resemble: a nap only when there is nothing else. */
+export const readNightToRepeat = (db: Database): SleepListItem | undefined => {
+  const latest = readSleepList(db, LATEST_SLEEPS);
+  return latest.find((sleep) => durationMs(sleep) > NAP_MAX_MS) ?? latest[0];
+};
+
 const NOON_MIN = 720;
 const LATEST_SLEEPS = 20;
 const NIGHT_BREAK_MS = 2 * HOUR_MS;
@@ -135,7 +141,7 @@ const NIGHT_BREAK_MS = 2 * HOUR_MS;
 const breakWithin = (...sleeps: Interval[]) =>
   Math.max(NIGHT_BREAK_MS, Math.min(...sleeps.map(({ start, end }) => end - start)));
 
-/** A nap tells nothing of the bedtime. */
+/** A nap tells nothing of the nights. */
 const NAP_MAX_MS = 3 * HOUR_MS;
 
 const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({

@@ -10,6 +10,7 @@ import { replaceImportedWindow } from './imported';
 import {
   readLastNightMinutes,
   readLikelyWakeUp,
+  readNightToRepeat,
   readSleepDays,
   readSleepList,
   readSleepNights,
@@ -133,6 +134,19 @@ describe('the form', () => {
     const usual = { wake: '07:30', hereSince: Date.parse(`2026-${since}`) };
     const found = readLikelyWakeUp(db, new Date(`2026-${now}`), usual);
     expect(localDateParts(found)).toEqual({ date: `2026-${now.slice(0, 5)}`, time: wokeUp });
+  });
+
+  it('offers the last night again, and a nap only when there is nothing else', () => {
+    const { sleep, db } = open();
+    const nap = {
+      ...NIGHT,
+      startAt: '2026-06-02T11:00:00.000Z',
+      endAt: '2026-06-02T12:30:00.000Z',
+    };
+    sleep.createEntry(nap);
+    expect(readNightToRepeat(db)).toMatchObject({ startAt: nap.startAt });
+    sleep.createEntry(NIGHT);
+    expect(readNightToRepeat(db)).toMatchObject({ startAt: NIGHT.startAt });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -25,7 +25,7 @@ import {
   wakeRange,
   wokeAt,
 } from '../form';
-import { useSleepList } from '../hooks';
+import { useNightToRepeat } from '../hooks';
 import { CardHead } from './CardHead';
 
 const EARLIEST_DAYS_BACK = 365;
@@ -112,7 +112,7 @@ type LikeLastProps = Pick<NightTimesProps, 'onChange'> & { timeText: (minutes: n
 
 const LikeLast = ({ timeText, onChange }: LikeLastProps) => {
   const { t } = useTranslator();
-  const [latest] = useSleepList(1);
+  const latest = useNightToRepeat();
   if (!latest) return null;
   const { bed, wake } = timesOf(latest);
   return (
