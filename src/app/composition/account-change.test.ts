@@ -5,7 +5,7 @@ import { createMemoryTokenStore, toStoredSession } from '@/data/session';
 import { readSyncState } from '@/data/sync';
 import type { ProviderId, SignInProvider } from '@/features/auth/providers';
 import { secureRandomBytes } from '@/platform/random';
-import { systemClock } from '@/platform/time';
+import { DAY_MS, systemClock } from '@/platform/time';
 import { startTestServer, type TestServer } from '../../../server/test-server';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
@@ -230,6 +230,42 @@ describe('another account on a phone with entries that no server may have', () =
       services.dispose();
     },
   );
+
+  it('sends an account that was deleted and made again a month later all that it lacks', async () => {
+    const tablet = createPhone();
+    let services = await tablet.open();
+    await services.auth.signInWith('google', unasked);
+    services.hydration.addWater(250);
+    const weight = services.body.logWeight(81);
+    await services.sync.request('foreground');
+    const phone = await createPhone().open();
+    await phone.auth.signInWith('google', unasked);
+    await phone.auth.deleteAccount();
+    phone.dispose();
+    // Only what was changed waits to be sent.
+    services.body.updateWeight(weight, { weightKg: 80, notes: null });
+    services.dispose();
+    await server.close();
+
+    // The server has forgotten the deletion, and the new account gets the same id.
+    const { dataDir } = server;
+    const clock = () => new Date(Date.now() + 31 * DAY_MS);
+    server = await startTestServer({ clock, dataDir });
+    const { userId } = readSyncState(tablet.db);
+    services = await tablet.open();
+    await services.auth.signInWith('google', unasked);
+    await services.sync.request('foreground');
+    expect(readSyncState(tablet.db).userId).toBe(userId);
+    services.dispose();
+    const another = createPhone();
+    services = await another.open();
+    await services.auth.signInWith('google', unasked);
+    await services.sync.request('foreground');
+    const weights = another.db.all('SELECT id, weight_kg, measured_at FROM weight_entries');
+    expect(weights).toEqual([{ id: weight, weight_kg: 80, measured_at: expect.any(String) }]);
+    expect(waterOn(another.db)).toBe(250);
+    services.dispose();
+  });
 
   it('asks nothing when all was sent, or when the earlier account was deleted', async () => {
     const { db, person, open } = createPhone();

@@ -4,6 +4,7 @@ import type { IdGenerator } from '@/data/ids';
 import type { SessionScope } from '@/data/session';
 import type { Clock } from '@/platform/time';
 import { clearSyncedData, notifyStores, resetSyncedMetadata } from './account-data';
+import { finishComparing, isComparing } from './missing';
 import { pendingFieldsFor } from './oplog';
 import { groupByEntity, type PullReply, type SyncApi } from './protocol';
 import { pushPending } from './push';
@@ -98,16 +99,18 @@ export const createSyncEngine = ({
       const result = { pushed: 0, rejected: 0, pulled: 0 };
       const guard = guardOf(scope());
       guard();
-      const refusal = await pushPending({
-        db,
-        api,
-        stores,
-        newId,
-        batchSize,
-        batchLength,
-        guard,
-        counts: result,
-      }).catch(sendLessNextTime);
+      const push = () =>
+        pushPending({
+          db,
+          api,
+          stores,
+          newId,
+          batchSize,
+          batchLength,
+          guard,
+          counts: result,
+        }).catch(sendLessNextTime);
+      let refusal = await push();
       batchLength = BATCH_LENGTH;
       let { cursor } = readSyncState(db);
       for (let pages = 0; pages < maxPullPages; pages += 1) {
@@ -119,6 +122,11 @@ export const createSyncEngine = ({
         cursor = page.next_cursor;
       }
       await onPulled?.();
+      if (isComparing(db)) {
+        guard();
+        finishComparing({ db, newId, clock }, entities);
+        refusal = (await push()) ?? refusal;
+      }
       if (refusal) throw refusal;
       return result;
     },

@@ -17,7 +17,7 @@ import {
   type SyncOpKind,
   type WireFields,
 } from './oplog';
-import { readStored, sameValue, writeStored } from './rows';
+import { readAllStored, readStored, sameValue, writeStored } from './rows';
 import { groupOf, type TableSpec } from './table-spec';
 import { countRows, countUnsentRows } from './unsent';
 
@@ -33,6 +33,8 @@ export type SyncStore = {
   acknowledge: (db: Database, op: SyncOp, serverSeq: number) => void;
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
+  /** Appends what the server has never confirmed and what does not wait to be sent either. */
+  appendMissing: (context: WriteContext) => void;
   /** What a person has logged or added. */
   countEntries: (db: Database) => number;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
@@ -119,6 +121,17 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
     db.run(`UPDATE ${spec.table} SET field_seq = '{}', deleted_seq = NULL`),
 
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
+
+  appendMissing: (context) => {
+    for (const { id, record } of readAllStored(context.db, spec)) {
+      const unconfirmed = Object.entries(record.fields).filter(([name]) => !record.fieldSeq[name]);
+      if (unconfirmed.length === 0) continue;
+      const { fields: waiting } = pendingFieldsFor(context.db, spec.entity, id);
+      const missing = unconfirmed.filter(([name]) => !waiting.has(name));
+      if (missing.length === 0) continue;
+      appendLocal(context, spec, id, 'upsert', Object.fromEntries(missing));
+    }
+  },
 
   countEntries: (db) => countRows(db, spec),
 
