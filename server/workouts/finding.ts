@@ -1,6 +1,7 @@
 /** Which exercises fit a search, a place, or the spot of another one. */
-import { editDistance, typosAllowed } from '@/features/nutrition/foods/typos';
 import type { Equipment } from '@/features/workouts/training/settings';
+import { byFigures } from '../foods/order';
+import { createWordIndex, SIMILAR } from '../foods/word-index';
 import { stemOf, tellingOf, wordsOf } from '../foods/words';
 import { categoryOf, type Lang, MOVES, type Move } from './library';
 import { splitWords, squeezed, TITLES, TRAINED } from './names';
@@ -32,18 +33,17 @@ export const canDo = (move: Move, { place, equipment }: Setting): boolean =>
 export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[] => {
   const { compare } = new Intl.Collator(lang);
   const words = splitWords(q);
-  const typed = words.filter((word) => !ANY_EXERCISE.has(word));
-  // "Workout" tells no exercise from another.
-  const telling = joinCompounds(
-    tellingOf(typed.length > 0 ? typed : words).slice(0, MAX_WORDS),
-  ).flatMap((word) =>
-    MOVES.some((move) => isTitled(move, word) || trains(move, word)) ? word : withoutSlip(word),
-  );
-  if (telling.length === 0) return [];
+  const typed = words.filter((word) => !ANY_EXERCISE.has(squeezed(word)));
+  const telling = tellingOf(typed.length > 0 ? typed : words).slice(0, MAX_WORDS);
+  // What finds nothing, as "workout", tells no exercise from another.
+  const found = joinCompounds(telling)
+    .map((word) => findMoves(word) ?? findWithSlip(word))
+    .filter((moves) => moves !== null);
+  if (found.length === 0) return [];
   return MOVES.filter((move) => !equipment || piecesOf(move).includes(equipment))
     .filter((move) => !muscle || move.primaryMuscles.includes(muscle))
-    .filter((move) => telling.every((word) => isTitled(move, word) || trains(move, word)))
-    .map((move) => ({ move, isNamed: telling.every((word) => isTitled(move, word)) }))
+    .filter((move) => found.every((moves) => moves.has(move)))
+    .map((move) => ({ move, isNamed: found.every((moves) => moves.get(move) === 'title') }))
     .sort(
       (a, b) =>
         Number(b.isNamed) - Number(a.isNamed) ||
@@ -52,45 +52,67 @@ export const searchMoves = ({ q = '', equipment, muscle, lang }: Filter): Move[]
     .map(({ move }) => move);
 };
 
-/** "Pushup" too is the beginning of what is left of "knee push-up". Of a plural the word is whole. */
-const isTitled = (move: Move, typed: string): boolean => {
+/** Null for a word that no exercise has. */
+const findMoves = (typed: string): Map<Move, 'title' | 'muscle'> | null => {
   const word = squeezed(typed);
-  const singulars = singularsOf(word);
-  return (TITLES.get(move) ?? []).some((words) =>
-    words.some((_, at) => {
-      const rest = words.slice(at);
-      return (
-        rest.join('').startsWith(word) ||
-        rest.some((_, more) => singulars.includes(rest.slice(0, more + 1).join('')))
-      );
-    }),
-  );
+  const forms = formsOf(word);
+  const trained = wordsOf(typed).map((text) => ({ text, stem: stemOf(text) }));
+  const found = new Map<Move, 'title' | 'muscle'>();
+  for (const [move, { endings, stretches, muscles }] of KNOWN_BY) {
+    const isTitled =
+      endings.some((ending) => ending.startsWith(word)) ||
+      forms.some((form) => stretches.has(form));
+    if (isTitled) found.set(move, 'title');
+    else if (trained.every((one) => muscles.some((muscle) => isFormOf(muscle, one)))) {
+      found.set(move, 'muscle');
+    }
+  }
+  return found.size > 0 ? found : null;
 };
 
-const trains = (move: Move, typed: string): boolean => {
-  const words = wordsOf(typed);
-  const known = TRAINED.get(move) ?? [];
-  return words.length > 0 && words.every((word) => known.some((other) => isFormOf(other, word)));
-};
+type Word = { text: string; stem: string };
 
 /** Of two letters it is no long word's beginning: "ab" asks for no abductors. */
-const isFormOf = (word: string, typed: string): boolean =>
-  stemOf(word) === stemOf(typed) ||
-  (word.startsWith(typed) && (typed.length > 2 || word.length <= typed.length + 1));
+const isFormOf = (word: Word, typed: Word): boolean =>
+  word.stem === typed.stem ||
+  (word.text.startsWith(typed.text) &&
+    (typed.text.length > 2 || word.text.length <= typed.text.length + 1));
+
+/**
+ * "Pushup" too is the beginning of an ending of "knee push-up". A plural, or what has an article, must
+ * be a whole stretch of its words.
+ */
+const KNOWN_BY = new Map(
+  MOVES.map((move) => {
+    const endings = (TITLES.get(move) ?? []).flatMap((words) =>
+      words.map((_, at) => words.slice(at)),
+    );
+    const stretches = endings.flatMap((rest) =>
+      rest.map((_, at) => rest.slice(0, at + 1).join('')),
+    );
+    return [
+      move,
+      {
+        endings: endings.map((rest) => rest.join('')),
+        stretches: new Set(stretches),
+        muscles: (TRAINED.get(move) ?? []).map((text) => ({ text, stem: stemOf(text) })),
+      },
+    ];
+  }),
+);
 
 const WORDS = [...new Set([...[...TITLES.values()].flat(2), ...[...TRAINED.values()].flat()])];
 
-/** The word of ours that was meant, if any. */
-const withoutSlip = (typed: string): string[] => {
+const index = createWordIndex<string>();
+for (const word of WORDS) index.add(word, [word]);
+
+const findWithSlip = (typed: string) => {
   const word = squeezed(typed);
   // Most short words are near another one.
-  if (word.length < 5) return [];
-  return WORDS.filter((known) => Math.abs(known.length - word.length) <= 2)
-    .map((known) => ({ known, slips: editDistance(word, known) }))
-    .filter(({ slips }) => slips <= typosAllowed(word))
-    .sort((a, b) => a.slips - b.slips)
-    .slice(0, 1)
-    .map(({ known }) => known);
+  if (word.length < 5) return null;
+  const near = [...index.find(word, false)].filter(([, how]) => how < SIMILAR);
+  const [meant] = byFigures(near, ([, how]) => [how]);
+  return meant ? findMoves(meant[0]) : null;
 };
 
 /** A Persian compound is often typed apart. */
@@ -125,15 +147,14 @@ export const alternativesOf = (move: Move, setting: Setting): Move[] => {
 const piecesOf = ({ needs }: Move): string[] => (needs.length > 0 ? needs : ['none']);
 
 /** These are also in the titles of a few: a movement for the belly is not the boat's. */
-const ANY_EXERCISE = new Set(['حرکت', 'حرکات']);
+const ANY_EXERCISE = new Set(['حرکت', 'حرکات', 'تمرین', 'تمرینات', 'تمارین']);
 
-const singularsOf = (word: string): string[] =>
-  PLURALS.map(([ending, singular]) => word.replace(ending, singular)).filter(
-    (singular) => singular && singular !== word,
-  );
+/** The word that a plural or an article was made of. */
+const formsOf = (word: string): string[] =>
+  FORMS.map(([part, left]) => word.replace(part, left)).filter((form) => form && form !== word);
 
 /** Turkish speakers read the English titles. */
-const PLURALS: readonly [RegExp, string][] = [
+const FORMS: readonly [RegExp, string][] = [
   [/ing$/, ''],
   [/s$/, ''],
   [/es$/, ''],
@@ -141,6 +162,7 @@ const PLURALS: readonly [RegExp, string][] = [
   [/ves$/, 'f'],
   [/l[ae]r$/, ''],
   [/ها(?:ی|یی)?$/, ''],
+  [/^ال/, ''],
 ];
 
 const countKeys = (keysOf: (move: Move) => string[]) => {

@@ -31,6 +31,7 @@ const ALSO_CALLED: Readonly<Record<string, string>> = {
 
   biceps_brachii: 'pazı',
   gluteus_maximus: 'butt; bum; bottom; popo; basen; مؤخرة',
+  shoulders: 'شانه',
   rectus_abdominis: 'belly; tummy; stomach; göbek',
   triceps_brachii: 'arka kol',
   upper_legs: 'thigh; leg; bacak; uyluk; أفخاذ; أرجل; رجل; ساقين',

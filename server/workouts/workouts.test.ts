@@ -100,6 +100,9 @@ describe('the library', () => {
     ['ران', 38, 'goblet-squat'],
     ['حرکات شکم', 13, 'crunches'],
     ['rowing', 6, 'seated-cable-row'],
+    ['تمرين الضغط', 5, 'push-up'],
+    ['العقلة', 2, 'pull-up'],
+    ['شانه', 12, 'dumbbell-shoulder-press'],
     ['xyz', 0, undefined],
   ])('finds "%s"', (q, count, id) => {
     const found = searchMoves({ q, lang: 'en' });
