@@ -7,22 +7,30 @@ import { beforeJoining, isPair, readingsOf, stemOf, tellingOf, wordsOf } from '.
 
 export type FoodMatch = { food: Food | null; exact: boolean };
 
-/** Words are kept by their stems. */
+/** A name as it is compared. All words are kept by their stems. */
 type Name = {
+  /** All of them joined. */
   whole: string;
+  /** Those that tell foods apart, and the `category` words. */
   words: Set<string>;
-  /** Up to its first comma. */
+  /** Those before the first comma and before "with": what the food itself is. */
   main: readonly string[];
+  /** The one of `main` that says what it is: "cake" of a chocolate cake. */
   kind: string | undefined;
   /** What its category calls it: a fattoush is also a salad, and naan a bread. */
-  also: readonly string[];
+  category: readonly string[];
 };
 
 type Entry = { food: Food; place: number; isEveryday: boolean; names: Name[] };
 
 /**
- * The food that a name means. It is exact only for a whole name; else both must be called by the
- * same word for what they are: coffee with milk is no chocolate with coffee and milk.
+ * The food that a name means, such as a model gives to what it sees on a photo:
+ *
+ * 1. A food that is called just so. Only this match is exact.
+ * 2. Else the nearest one of the same kind: coffee with milk is no chocolate with coffee and milk. It must
+ *    either have all the words of the name ("coffee with milk" for "milk coffee"), or be an everyday food
+ *    without any other word ("salmon" for "poached salmon with dill").
+ * 3. Else none.
  */
 export const createMatch = (all: readonly CatalogFood[]) => {
   const entries = all.map(entryOf);
@@ -38,18 +46,22 @@ export const createMatch = (all: readonly CatalogFood[]) => {
     );
     if (exact) return { food: exact.food, exact: true };
 
+    // Rice and beans are not rice.
     const isOfTwo = isPair(wordsOf(text));
     const near = entries.flatMap((entry) => {
-      // Of a Greek and a potato salad each says what the other is not, and rice and beans are both.
-      const mayMiss = entry.isEveryday && !isOfTwo;
       const differences = entry.names
         .filter((name) => isSameKind(wanted, name))
         .map((name) => ({
           missing: wanted.main.filter((word) => !name.words.has(word)).length,
+          // Milk chocolate stands among the cakes, and is still no chocolate cake.
+          otherKind: Number(name.kind !== wanted.kind),
           more: name.main.filter((word) => !wanted.words.has(word)).length,
-          besides: [...wanted.words].filter((word) => !name.words.has(word)).length,
+          missingInAll: [...wanted.words].filter((word) => !name.words.has(word)).length,
         }))
-        .filter(({ more, besides }) => besides === 0 || (more === 0 && mayMiss));
+        .filter(
+          ({ more, missingInAll }) =>
+            missingInAll === 0 || (more === 0 && entry.isEveryday && !isOfTwo),
+        );
       const [best] = byFigures(differences, Object.values);
       return best ? [{ entry, figures: Object.values(best) }] : [];
     });
@@ -82,19 +94,20 @@ const entryOf = ({ food, names, description }: CatalogFood, place: number): Entr
 const nameOf = (name: string, category = ''): Name => {
   const words = wordsOf(name);
   const main = mainWordsOf(name.split(',')[0] ?? '');
-  const also = category.split('_').filter(Boolean).map(stemOf);
+  const categories = category.split('_').filter(Boolean).map(stemOf);
   return {
     whole: words.map(stemOf).join(''),
-    words: new Set([...tellingOf(words).filter(isNoPortion).map(stemOf), ...also]),
+    words: new Set([...tellingOf(words).filter(isNoPortion).map(stemOf), ...categories]),
     main,
-    also,
+    category: categories,
     // Persian and Arabic begin with what it is; English and Turkish end with it.
     kind: main.at(/\p{Script=Arabic}/u.test(main[0] ?? '') ? 0 : -1),
   };
 };
 
-const isSameKind = (wanted: Name, { kind = '', also }: Name): boolean =>
-  kind === wanted.kind || (wanted.main.includes(kind) && also.includes(wanted.kind ?? ''));
+/** "Fattoush salad" is the kind of food that a fattoush is, whose category is salad. */
+const isSameKind = (wanted: Name, { kind = '', category }: Name): boolean =>
+  kind === wanted.kind || (wanted.main.includes(kind) && category.includes(wanted.kind ?? ''));
 
 /** Of "a bowl of chicken soup with noodles" the chicken soup. */
 const mainWordsOf = (name: string): string[] => {

@@ -17,58 +17,87 @@ const remembering = (id: string) => {
 
 describe('the search', () => {
   test.each([
-    ['egg', 'usda-01123'],
-    ['milk', 'usda-01077'],
-    ['milk without fat', 'usda-01085'],
-    ['pancakes w syrup', 'usda-18293'],
-    ['حساء العدس', 'dish-mercimek-corbasi'],
-    ['apple', 'usda-09003'],
-    ['chicken breast', 'usda-05064'],
-    ['breast chi', 'usda-05064'],
-    ['chiken', 'usda-05064'],
+    // An amount stands before its food or behind it. What is called so keeps its figure.
+    ['2 eggs', 'usda-01123'],
+    ['۱ آب پرتقال', 'usda-09206'],
+    ['كوب ونصف حليب', 'usda-01077'],
+    ['iskender 1 porsiyon', 'dish-iskender'],
+    ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
+    ['yarım ekmek', 'usda-18069'],
+    ['yarım ekmek kokoreç', 'dish-kokorec'],
+    ['2% milk', 'usda-01079'],
+    ['half and half', 'usda-01049'],
+    ['a can of 7 up', 'usda-14145'],
+
+    // A word has many forms, and is written in several ways.
     ...['rice', 'rcie', 'برنج', 'الأرز', 'pirinç', 'PIRINC'].map((rice) => [rice, 'usda-20045']),
+    ['ayranlar', 'dish-ayran'],
+    ['خيار ولبن', 'dish-mast-khiar'],
+    ['كبسة', 'dish-kabsa'],
+    ['مجبوس دجاج', 'dish-kabsa'],
+    ['مربي', 'usda-19297'],
+    ['آلو', 'usda-09279'],
+    ['حساء العدس', 'dish-mercimek-corbasi'],
+    ['mercimek corbasi', 'dish-mercimek-corbasi'],
+    ['mac n cheese', 'usda-32005'],
+    ['coke no sugar', 'usda-14416'],
+    ['milk without fat', 'usda-01085'],
+    ['yogurt without sugar', 'usda-01116'],
+
+    // Two are typed as one, and one as two.
     ['قورمه‌سبزی', 'dish-ghormeh-sabzi'],
     ['قورمهسبزی', 'dish-ghormeh-sabzi'],
     ['آب گوشت', 'dish-abgoosht'],
-    ['كبسة', 'dish-kabsa'],
-    ['مجبوس دجاج', 'dish-kabsa'],
-    ['تمر هندي', 'dish-tamarind-drink'],
-    ['عرق سوس', 'usda-14381'],
-    ['مربي', 'usda-19297'],
-    ['mercimek corbasi', 'dish-mercimek-corbasi'],
-    ['آلو', 'usda-09279'],
-    ['2 eggs', 'usda-01123'],
-    ['2% milk', 'usda-01079'],
-    ['grilled chicken', 'usda-05064'],
-    ['چلو کباب', 'dish-chelo-kabab'],
-    ['eggnog', 'usda-01057'],
+
+    // Slips are forgiven, though the word may be one of another language.
+    ['chiken', 'usda-05064'],
+    ['raspbery', 'usda-09302'],
+    ['leberkase', 'dish-leberkaese'],
+    ['تخم مرق', 'usda-01123'],
+    ['سیب زمنی', 'usda-11367'],
+    ['cheez-its', 'usda-18214'],
+
+    // Of those that have all words, the nearest in name and the plainest.
+    ['egg', 'usda-01123'],
+    ['milk', 'usda-01077'],
+    ['apple', 'usda-09003'],
+    ['goat', 'usda-17169'],
+    ['beet greens', 'usda-11086'],
+    ['club soda', 'usda-14121'],
+    ['chicken breast', 'usda-05064'],
+    ['breast chi', 'usda-05064'],
+    ['رز بني', 'usda-20037'],
+    ['خیار شور', 'usda-11937'],
+
+    // What it ends with says what it is.
+    ['blueberry pie', 'usda-18305'],
     ['strawberry milkshake', 'usda-01111'],
     ['cheese omelette', 'usda-01130'],
-    ['omelete with cheese', 'usda-01130'],
-    ['tea with milk and sugar', 'dish-tea-milk'],
-    ['سیب زمنی', 'usda-11367'],
-    ['تخم مرق', 'usda-01123'],
-    ['raspbery', 'usda-09302'],
-    ['بيض مع جبنة', 'usda-01123'],
-    ['رز بني', 'usda-20037'],
-    ['iskender 1 porsiyon', 'dish-iskender'],
-    ['قورمه ۱ بشقاب', 'dish-ghormeh-sabzi'],
-    ['bit of butter', 'usda-01001'],
-    ['eggs and bacon', 'usda-01123'],
+
+    // Several foods in one: the first of them, unless a dish is called so.
+    ['eggs & bacon', 'usda-01123'],
     ['rice and beans', 'usda-20045'],
-    ['mac n cheese', 'usda-32005'],
-    ['خيار ولبن', 'dish-mast-khiar'],
+    ['بيض مع جبنة', 'usda-01123'],
+    ['omelete with cheese', 'usda-01130'],
+    ['pancakes w syrup', 'usda-18293'],
+    ['tea with milk and sugar', 'dish-tea-milk'],
+    ['چلو کباب', 'dish-chelo-kabab'],
+
+    // A food that is named among other words.
+    ['grilled chicken', 'usda-05064'],
+    ['bit of butter', 'usda-01001'],
     ['لبنة بالزيت', 'dish-labneh'],
-    ['خیار شور', 'usda-11937'],
-    ['ayranlar', 'dish-ayran'],
-    ['leberkase', 'dish-leberkaese'],
+    ["grandma's lasagnia", 'usda-22916'],
+
+    // Names that people use.
+    ['تمر هندي', 'dish-tamarind-drink'],
+    ['عرق سوس', 'usda-14381'],
+    ['eggnog', 'usda-01057'],
     ['cold brew', 'usda-14209'],
     ['boba', 'dish-bubble-tea'],
     ['cup noodles', 'dish-instant-noodles'],
     ['chipotle bowl', 'dish-burrito-bowl'],
     ['dr pepper', 'usda-14148'],
-    ['cheez-its', 'usda-18214'],
-    ['yarım ekmek kokoreç', 'dish-kokorec'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
   });
@@ -77,6 +106,8 @@ describe('the search', () => {
     ['usda-20045', ['pirinç', 'PIRINC', 'الأرز', 'برنج', 'rcie'], 'pie'],
     ['dish-mercimek-corbasi', ['Mercimek çorbası', 'mercimek corb'], 'domates çorbası'],
     ['dish-ghormeh-sabzi', ['قورمهسبزی', 'قرمه سبزی'], 'قیمه'],
+    ['usda-05064', ['chicken breast 200g', 'سینه مرغ ۲۰۰ گرم', '150 gr tavuk gogsu'], 'cheese'],
+    ['usda-14555', ['2 su', 'su'], 'su böreği'],
   ])('finds %s again on the phone by the same words', (id, queries, other) => {
     const service = remembering(id);
     const found = [...queries, other].filter((query) => service.offlineSearch(query).length > 0);
@@ -121,17 +152,19 @@ describe('the search', () => {
     expect(found('ceaser salad')).toContain('Caesar salad');
   });
 
-  it('shows among the first three what people type, with its amount or in one word', () => {
-    const typed = Object.entries(TYPED).flatMap(([id, queries]) =>
-      queries.split(' | ').map((query) => ({ id, query })),
-    );
-    const missed = typed.filter(
-      ({ id, query }) =>
-        !catalog
-          .search(query)
-          .slice(0, 3)
-          .some((food) => food.id === id),
-    );
+  it('shows among the first three what people type, before and after they have eaten it', () => {
+    const missed = Object.entries(TYPED).flatMap(([id, queries]) => {
+      const service = remembering(id);
+      const isFirst = (foods: (string | null)[]) => foods.slice(0, 3).includes(id);
+      return queries.split(' | ').filter((query) => {
+        const online = catalog.search(query).slice(0, 25);
+        const merged = service.merge(service.offlineSearch(query), online, query);
+        return !(
+          isFirst(online.map((food) => food.id)) &&
+          isFirst(merged.map((row) => (row.kind === 'food' ? row.food.id : null)))
+        );
+      });
+    });
     expect(missed).toEqual([]);
   });
 
@@ -172,6 +205,8 @@ describe('the match of a name', () => {
 
 /** By the food that is meant. */
 const TYPED = {
+  'usda-09050': 'blueberry',
+  'usda-11205': 'cuc',
   'usda-08020': 'cornflakes | كورنفليكس',
   'usda-19095': 'icecream | ايسكريم | two scoops of ice cream',
   'usda-01077': 'glass of milk | لیوان شیر | نیم لیوان شیر | كوب حليب | bir bardak süt',
@@ -180,7 +215,7 @@ const TYPED = {
   'usda-09040': 'یک موز | حبة موز | موزة | MUZ',
   'dish-tea-milk': 'شاي بالحليب | چای با شیر | sütlü çay',
   'usda-14148': 'pepsi | coke | پپسی | بيبسي | bir kutu kola',
-  'usda-14416': 'coke zero | diet coke',
+  'usda-14416': 'coke zero | diet coke | نوشابه بدون شکر | كولا بدون سكر',
   'usda-21118': 'hot dog | هاتداگ | هوت دوج | sosisli',
   'usda-21107': 'برجر | همبرغر',
   'usda-14215': 'نسکافه | نسكافيه | neskafe',
@@ -226,7 +261,7 @@ const SEEN = {
   'usda-15237': 'Salmon fillet | Poached salmon with dill',
   'usda-01128': 'Fried egg',
   'usda-14555': 'Glass of water | لیوان آب',
-  'usda-14355': 'Tea with lemon | Hot tea',
+  'usda-14355': 'Tea with lemon | Hot tea | Tea without sugar | شاي بدون سكر',
   'usda-14210': 'Espresso',
   'usda-11529': 'Tomato slices | Cherry tomatoes | گوجه کبابی | Domates dilimleri | شرائح طماطم',
   'usda-01026': 'Mozzarella cheese | Mozzarella balls',
@@ -242,6 +277,7 @@ const SEEN = {
   'usda-11168': 'Corn on the cob',
   'usda-08121': 'Oatmeal with banana',
   'dish-fattoush': 'Fattoush salad',
+  'dish-chocolate-cake': 'Slice of chocolate cake | Chocolate cake slice',
   'usda-28307': 'Naan bread',
   'dish-mercimek-corbasi': 'Lentil soup',
   'dish-shawarma': 'Beef shawarma',

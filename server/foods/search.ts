@@ -1,3 +1,16 @@
+/**
+ * Finds the foods that somebody means, whatever is typed in any of the four languages:
+ *
+ * 1. The amount is cut off: "2 cups of milk" asks for milk.
+ * 2. Each word is looked up among the words of all foods: whole, begun or with typing errors.
+ * 3. A food is found when it has all the words. First come those that have them best, `sortFound`.
+ * 4. Some of these may only happen to have the words. So the list begins with those that are called so,
+ *    `isMeant`. Then come the foods that are named among the words: a bagel with cream cheese is a
+ *    bagel, and a green apple an apple. The others follow.
+ * 5. When no food has all the words, those with the last of them close the list.
+ */
+import { normalizeSearch } from '@native/gelto-core/search';
+import { withoutAmount } from '@/features/nutrition/foods/amounts';
 import type { FoodCategory, FoodTier } from '@/features/nutrition/foods/detail';
 import type { Food } from '@/features/nutrition/foods/food';
 import { editDistance } from '@/features/nutrition/foods/typos';
@@ -7,9 +20,9 @@ import { byFigures } from './order';
 import { BEGINNING, createWordIndex, SIMILAR, WHOLE } from './word-index';
 import {
   beforeJoining,
-  isJoining,
   isPair,
   pairsOf,
+  partsOf,
   stemOf,
   tellingOf,
   wordingsOf,
@@ -33,73 +46,67 @@ export const foodCatalog = (): FoodCatalog => {
   return catalog;
 };
 
+const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
+  const search = createSearch(all);
+  const byId = new Map(all.map(({ food }) => [food.id, food]));
+  return {
+    all,
+    byId: (id) => byId.get(id),
+    inCategory: (category) => all.flatMap(({ food }) => (food.category === category ? food : [])),
+    search: (query, category) =>
+      search(query).filter((food) => !category || food.category === category),
+    match: createMatch(all),
+  };
+};
+
 type Entry = {
   food: Food;
   place: number;
+  /** It has names of its own, and not only the description of its source. */
   isEveryday: boolean;
-  /** The ways to type its names, or the words of its source's description. */
+  isBranded: boolean;
+  /** The ways to type its names, or its description. */
   spellings: readonly string[][];
-  /** Its names without blanks, whole and up to their first comma. */
-  names: string[];
-  heads: string[];
-  ownWords: Set<string>;
-  /** Of a food without own names, the stems with which the parts of its description end. */
-  kinds: string[];
-  /** Of a packaged food, the stems of its brand. */
-  brand: string[];
+  /** The same without blanks, and up to the first comma. */
+  names: readonly string[];
+  heads: readonly string[];
+  words: ReadonlySet<string>;
+  /** The stems with which the parts of its description end: they say what it is. */
+  kinds: readonly string[];
 };
 
 /** What a food is called in one language: no query takes its words from two. */
 type Wording = { entry: Entry };
 
+/** `how` its worst word was found, and how many letters its nearest name differs from the query. */
 type Found = { entry: Entry; how: number; distance: number };
 
-/** More tell no food from another, and each costs a pass over all words of the catalog. */
-const MAX_QUERY_WORDS = 8;
+/** More tell no food from another. */
+const MAX_QUERY_WORDS = 10;
 /** Names further from the query than this are all as far. */
-const NEAR = 3;
-/** "2 eggs" asks for eggs, and so does "100 g eggs"; "2% milk" and "7 up" are names. */
-const FIGURE = /^\s*\p{N}[\p{N}.,/\s]*(?:\p{L}{1,2}\s+)?(?=\p{L}{3})/u;
+const FAR = 3;
 
-const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
+const createSearch = (all: readonly CatalogFood[]) => {
   const entries = all.map(entryOf);
-  const index = createWordIndex<Wording>();
-  const joinings = entries.flatMap((entry, place) => {
-    const { names, description } = all[place] as CatalogFood;
-    if (!names) {
-      index.add({ entry }, entry.spellings.flat());
-      return [];
-    }
-    return wordingsOf(names).map((spellings, at) => {
-      const wording = { entry };
-      // A smoothie made with yogurt is none.
-      const described = at === 0 ? beforeJoining(wordsOf(description)) : [];
-      index.add(wording, [...spellings.flat(), ...described]);
-      return { wording, spellings };
-    });
-  });
-  for (const { wording, spellings } of joinings) {
-    const joined = spellings.flatMap((words) => [words.join(''), ...pairsOf(words)]);
-    index.add(wording, joined, true);
-  }
+  const index = indexOf(entries, all);
   const byName = new Map<string, Entry[]>();
-  entries.forEach((entry, place) => {
-    if (!entry.isEveryday) return;
-    const heads = all[place]?.names?.en.map(headOf) ?? [];
+  for (const entry of entries.filter(({ isEveryday }) => isEveryday)) {
+    const heads = all[entry.place]?.names?.en.map(headOf) ?? [];
     for (const name of new Set([...entry.spellings, ...heads].map(joinStems))) {
       if (!byName.get(name)?.push(entry)) byName.set(name, [entry]);
     }
-  });
-  const known = new Set(
-    entries.flatMap(({ isEveryday, ownWords }) => (isEveryday ? [...ownWords].map(stemOf) : [])),
+  }
+  const isNamed = (text: string): boolean => byName.has(joinStems(wordsOf(text)));
+  const everyday = new Set(
+    entries.flatMap(({ isEveryday, words }) => (isEveryday ? [...words].map(stemOf) : [])),
   );
-  const byId = new Map(all.map(({ food }) => [food.id, food]));
+  const isKnown = (word: string): boolean => everyday.has(stemOf(word));
 
-  /** Foods that have all the words, each found as well as the worst of them. */
-  const findAll = (typed: readonly string[], foundOf: FoundOf): Found[] => {
-    const words = tellingOf(typed);
-    const joined = typed.join('');
-    const [first = new Map<Wording, number>(), ...others] = words.map((word) => foundOf.get(word));
+  const findAll = (words: readonly string[], foundOf: FoundOf): Found[] => {
+    const typed = words.join('');
+    const [first = new Map<Wording, number>(), ...others] = tellingOf(words).map((word) =>
+      foundOf.get(word),
+    );
     const best = new Map<Entry, number>();
     for (const [wording, one] of first) {
       const how = others.reduce(
@@ -110,105 +117,111 @@ const createCatalog = (all: readonly CatalogFood[]): FoodCatalog => {
       if (how <= SIMILAR) best.set(entry, Math.min(how, best.get(entry) ?? how));
     }
     // A compound that was typed apart.
-    for (const { entry } of index.holdersOf(joined)) best.set(entry, WHOLE);
-    const named = new Set(byName.get(joinStems(typed)));
+    for (const { entry } of index.holdersOf(typed)) best.set(entry, WHOLE);
+    const named = new Set(byName.get(joinStems(words)));
     const found = [...best].map(([entry, how]) => ({
       entry,
       // "Chick" is a word only begun, though a brand is called so.
-      how: entry.brand.length > 0 ? Math.max(how, BEGINNING) : how,
-      distance: named.has(entry) ? 0 : distanceOf(entry, joined),
+      how: entry.isBranded ? Math.max(how, BEGINNING) : how,
+      distance: named.has(entry) ? 0 : distanceOf(entry, typed),
     }));
-    return byFigures(found, ({ entry, how, distance }) => [
-      how,
-      Number(!entry.isEveryday),
-      Number(entry.brand.length > 0),
-      distance,
-      words.filter((word) => !entry.ownWords.has(word)).length,
-      Number(!entry.names.some((name) => isKindOf(name, joined))),
-      entry.isEveryday ? 0 : entry.ownWords.size,
-      entry.place,
-    ]);
+    return sortFound(found, words);
   };
 
-  /** "ولبن" is two words, and yogurt the second, unless a food is called just so. */
-  const withoutPrefix = (word: string, at: number, words: readonly string[]): string => {
-    const bare = word.slice(1);
-    const names = [word, (words[at - 1] ?? '') + word];
-    const isJoined = at > 0 && /^[وب]/.test(word) && byName.has(stemOf(bare)) && !isJoining(word);
-    return isJoined && !names.some((name) => byName.has(stemOf(name))) ? bare : word;
-  };
-
-  const search = (query: string): Entry[] => {
-    const typed = wordsOf(query.replace(FIGURE, '')).slice(0, MAX_QUERY_WORDS).map(withoutPrefix);
-    // Only the last word may still be being typed: an egg, "بيض", is not the beginning of white.
-    const isFinished = (word: string, at: number) =>
-      at < typed.length - 1 && byName.has(stemOf(word));
-    const findWords = (isKnown: (word: string) => boolean): FoundOf =>
-      new Map(
-        typed.map((word, at) => [
+  return (query: string): Food[] => {
+    const typed = wordsOf(withoutAmount(normalizeSearch(query), isNamed)).slice(0, MAX_QUERY_WORDS);
+    const foundOf: FoundOf = new Map(typed.map((word) => [word, index.find(word, isKnown(word))]));
+    let forgiving: FoundOf | undefined;
+    const find = (words: readonly string[]): Found[] => {
+      const found = findAll(words, foundOf);
+      if (found.length > 0 || !words.some(isKnown)) return found;
+      // A word with a slip can be one of another language.
+      forgiving ??= new Map(
+        [...foundOf].map(([word, found]) => [
           word,
-          index.find(word, { isKnown: isKnown(word), isFinished: isFinished(word, at) }),
+          isKnown(word) ? index.find(word, false) : found,
         ]),
       );
-    const isKnown = (word: string) => known.has(stemOf(word));
-    let foundOf = findWords(isKnown);
-    let found = findAll(typed, foundOf);
-    if (found.length === 0 && typed.some(isKnown)) {
-      // A slip can be a word of another language.
-      foundOf = findWords(() => false);
-      found = findAll(typed, foundOf);
-    }
-    if (typed.length < 2) return found.map(toEntry);
-    const findSure = (words: readonly string[]) =>
-      findAll(words, foundOf).filter(isSure).map(toEntry);
-    let listed = found.filter(isSure).map(toEntry);
-    const [best] = found;
-    const main = beforeJoining(typed);
-    // Milk with honey, "عسل", is not yet the sweetened milk that begins so, "عسلی".
-    const isWhole = main.length < typed.length && byName.has(stemOf(typed.at(-1) ?? ''));
-    const isFar = best && best.how > (isWhole ? WHOLE : BEGINNING) && best.distance > 1;
-    // Of chicken and rice each is a food, and a dish that has both is another one.
-    const areFoods = isPair(typed) && tellingOf(typed).every((word) => byName.has(stemOf(word)));
-    if (!best?.entry.isEveryday || isFar || (areFoods && best.distance >= NEAR)) {
-      // A pastry with the taste of a strawberry milkshake is none.
-      const kind = stemOf(typed.at(-1) ?? '');
-      const isOfKind = ({ kinds, brand }: Entry) =>
-        kinds.some((word) => word.startsWith(kind)) &&
-        (brand.length === 0 || typed.some((word) => brand.includes(stemOf(word))));
-      // What stands before "with" may have a slip, and is still what is meant.
-      const isMissed = main.length < typed.length && namedWithin(main, byName).length === 0;
-      listed = [
-        ...(isPair(typed) || main.length < typed.length ? [] : listed.filter(isOfKind)),
-        ...(isMissed ? findSure(main).slice(0, 1) : []),
-        ...namedWithin(typed, byName),
-        ...listed,
+      return findAll(words, forgiving);
+    };
+    const list = (words: readonly string[]): Entry[] => {
+      const found = find(words);
+      if (words.length < 2) return found.map(toEntry);
+      const parts = partsOf(words);
+      const named =
+        parts.length > 1
+          ? parts.flatMap((part) => list(part).slice(0, 1))
+          : namedWithin(words, byName);
+      const listed = [
+        ...found.filter(isMeant(words)).map(toEntry),
+        ...named,
+        ...found.map(toEntry),
       ];
-    }
-    // An amount stands before its food or after it, and the food's name may be only begun.
-    const figure = typed.findIndex((word, at) => at > 0 && /^\p{N}/u.test(word));
-    if (listed.length === 0 && figure > 0) listed = findSure(typed.slice(0, figure));
-    for (let at = 1; listed.length === 0 && at < typed.length; at += 1) {
-      listed = findSure(typed.slice(at));
-    }
-    return listed.length > 0 ? [...new Set(listed)] : found.map(toEntry);
-  };
-
-  return {
-    all,
-    byId: (id) => byId.get(id),
-    inCategory: (category) => all.flatMap(({ food }) => (food.category === category ? food : [])),
-    search: (query, category) =>
-      search(query).flatMap(({ food }) => (!category || food.category === category ? food : [])),
-    match: createMatch(all),
+      for (let at = 1, last = found; last.length === 0 && at < words.length; at += 1) {
+        last = find(words.slice(at));
+        listed.push(...last.map(toEntry));
+      }
+      return [...new Set(listed)];
+    };
+    return list(typed).map(({ food }) => food);
   };
 };
 
 /** For each word of a query the foods that have it. */
 type FoundOf = ReadonlyMap<string, ReadonlyMap<Wording, number>>;
 
-/** A whole name with one slip is surer than one word of it: "سیب زمنی" asks for no apple. */
-const isSure = ({ how, distance }: Found): boolean => how < SIMILAR || distance <= 1;
+const sortFound = (found: readonly Found[], words: readonly string[]): Found[] => {
+  const typed = words.join('');
+  const telling = tellingOf(words);
+  return byFigures(found, ({ entry, how, distance }) => [
+    how,
+    Number(!entry.isEveryday),
+    distance,
+    // "Goat" is the meat, before the goat's milk.
+    telling.filter((word) => !entry.words.has(word)).length,
+    // "Gr" begins grapes, and Greek yogurt only in another order.
+    Number(!entry.names.some((name) => isKindOf(name, typed))),
+    // Raw beet greens have a shorter description than those cooked with salt.
+    entry.isEveryday ? 0 : entry.words.size,
+    entry.place,
+  ]);
+};
+
+const isMeant = (words: readonly string[]) => {
+  const typed = words.join('');
+  const kind = stemOf(words.at(-1) ?? '');
+  const isJoined = partsOf(words).length > 1;
+  // Rice and beans are two foods, though a dish has both. Milk with honey, "عسل", is not yet the
+  // sweetened milk that begins so, "عسلی".
+  const worst = isPair(words) ? -1 : isJoined ? WHOLE : BEGINNING;
+  return ({ entry, how, distance }: Found): boolean =>
+    entry.isEveryday
+      ? how <= worst || distance <= 1 || entry.names.some((name) => name.startsWith(typed))
+      : !isJoined && !entry.isBranded && entry.kinds.some((word) => word.startsWith(kind));
+};
+
 const toEntry = ({ entry }: Found): Entry => entry;
+
+const indexOf = (entries: readonly Entry[], all: readonly CatalogFood[]) => {
+  const index = createWordIndex<Wording>();
+  for (const entry of entries) {
+    const { names, description } = all[entry.place] as CatalogFood;
+    if (!names) index.add({ entry }, entry.spellings.flat());
+    else {
+      wordingsOf(names).forEach((spellings, at) => {
+        const wording = { entry };
+        // A smoothie made with yogurt is none.
+        const described = at === 0 ? beforeJoining(wordsOf(description)) : [];
+        index.add(wording, [...spellings.flat(), ...described]);
+        index.addJoined(
+          wording,
+          spellings.flatMap((words) => [words.join(''), ...pairsOf(words)]),
+        );
+      });
+    }
+  }
+  return index;
+};
 
 const entryOf = ({ food, names, description }: CatalogFood, place: number): Entry => {
   const spellings = names ? wordingsOf(names).flat() : [wordsOf(description)];
@@ -218,17 +231,17 @@ const entryOf = ({ food, names, description }: CatalogFood, place: number): Entr
     food,
     place,
     isEveryday: names !== null,
+    isBranded: names === null && BRAND.test(description),
     spellings,
     names: [...new Set(whole)],
     heads: [...new Set(names ? [...whole, ...heads] : heads)],
-    ownWords: new Set(spellings.flat()),
+    words: new Set(spellings.flat()),
     kinds: names ? [] : kindsOf(description),
-    brand: names ? [] : wordsOf(description.match(BRAND)?.join(' ') ?? '').map(stemOf),
   };
 };
 
 /** The source writes them in capitals. */
-const BRAND = /\b(?:Mc)?[A-Z][A-Z'-]{2,}/g;
+const BRAND = /\b(?:Mc)?[A-Z][A-Z'-]{2,}/;
 
 /** English and Turkish end with what it is: a cheese sandwich is one, a sandwich cookie is none. */
 const endsWithKind = (text: string): boolean => !/\p{Script=Arabic}/u.test(text);
@@ -247,48 +260,34 @@ const headOf = (name: string): string[] => wordsOf(name.split(',')[0] ?? '');
 const joinStems = (words: readonly string[]): string => words.map(stemOf).join('');
 
 /**
- * The foods whose whole name stands among the words, as in "a glass of milk" or "green apple". The
- * longest name comes first, and none that is part of a longer one: cream cheese is no cream.
+ * The foods whose whole name stands among the words. The longest name comes first, and none that is
+ * part of a longer one: cream cheese is no cream.
  */
 const namedWithin = (
   words: readonly string[],
   byName: ReadonlyMap<string, readonly Entry[]>,
 ): Entry[] => {
-  const found: (readonly Entry[])[] = [];
+  const found: Entry[] = [];
   const isTaken = words.map(() => false);
-  const find = (typed: readonly string[]): readonly Entry[] | null => {
-    const named = byName.get(joinStems(typed));
-    const exact = named?.filter(({ heads }) => heads.includes(typed.join(''))) ?? [];
-    // Labneh, "لبنة", has the stem of yogurt.
-    return exact.length > 0 ? exact : (named ?? null);
-  };
-  const isOne = beforeJoining(words).length === words.length && !isPair(words);
-  const isFromEnd = isOne && endsWithKind(words[0] ?? '');
+  const isFromEnd = endsWithKind(words[0] ?? '');
   for (let length = words.length; length > 0; length -= 1) {
     for (let step = 0; step + length <= words.length; step += 1) {
       const at = isFromEnd ? words.length - length - step : step;
       if (isTaken.slice(at, at + length).includes(true)) continue;
-      const named = find(words.slice(at, at + length));
+      const typed = words.slice(at, at + length);
+      const named = byName.get(joinStems(typed));
       if (!named) continue;
       isTaken.fill(true, at, at + length);
-      found.push(named);
+      // Labneh, "لبنة", has the stem of yogurt.
+      const exact = named.filter(({ heads }) => heads.includes(typed.join('')));
+      found.push(...(exact.length > 0 ? exact : named));
     }
   }
-  // A chicken salad sandwich is a chicken sandwich, and no salad.
-  const kind = isFromEnd ? words.length - 1 : 0;
-  if (isOne && !isTaken[kind]) {
-    const pairs = words.map((_, at) =>
-      find(words.filter((_, other) => other === at || other === kind)),
-    );
-    found.unshift(...pairs.filter((named) => named !== null).slice(0, 1));
-  }
-  // Of each food one before the second of any: "bagel with cream cheese" names two.
-  const firsts = found.map(([first]) => first as Entry);
-  return [...firsts, ...found.flat()];
+  return found;
 };
 
 const distanceOf = ({ heads }: Entry, typed: string): number => {
-  let least = NEAR;
+  let least = FAR;
   for (const head of heads) {
     if (Math.abs(head.length - typed.length) < least) {
       const distance = editDistance(typed, head);

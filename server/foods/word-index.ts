@@ -1,4 +1,4 @@
-import { editDistance, typosAllowed, wordMatches } from '@/features/nutrition/foods/typos';
+import { distancesToPrefixes, editDistance, typosAllowed } from '@/features/nutrition/foods/typos';
 import { stemOf } from './words';
 
 /** How a word was found; the lower, the better. */
@@ -8,79 +8,109 @@ const WITH_A_SLIP = 2;
 const WITH_TWO_SLIPS = 3;
 export const SIMILAR = 4;
 
-type Word = { text: string; stem: string; letters: number };
+/** `letters` has a bit for each letter of the word, `twice` one for each that it has more than once. */
+type Word = { text: string; stem: string; letters: number; twice: number };
 
-type Indexed<Holder> = Word & { isJoined: boolean; holders: Holder[] };
-
-type Typed = Record<'isKnown' | 'isFinished', boolean>;
-
-/** Whatever has words is found by them, by their forms and beginnings, and by words like them. */
+/**
+ * Finds whatever has a word that is typed: in any of its forms, as the beginning of another word, or in
+ * one that is like it. The first two are looked up; only for the third all words are compared.
+ */
 export const createWordIndex = <Holder>() => {
-  const index = new Map<string, Indexed<Holder>>();
+  const holders = new Map<string, Holder[]>();
+  const byStem = new Map<string, string[]>();
+  const real = new Map<string, Word>();
+  let sorted: string[] = [];
+
+  const add = (holder: Holder, words: readonly string[]) => {
+    for (const text of new Set(words)) {
+      if (holders.get(text)?.push(holder)) continue;
+      holders.set(text, [holder]);
+      const stem = stemOf(text);
+      if (!byStem.get(stem)?.push(text)) byStem.set(stem, [text]);
+    }
+  };
+
   return {
-    /** Typing errors are forgiven in real words, not in two that were joined. */
-    add: (holder: Holder, words: Iterable<string>, isJoined = false) => {
-      for (const text of new Set(words)) {
-        const known = index.get(text);
-        if (known) known.holders.push(holder);
-        else index.set(text, { ...wordOf(text), isJoined, holders: [holder] });
-      }
+    add: (holder: Holder, words: readonly string[]) => {
+      add(holder, words);
+      for (const text of words) if (!real.has(text)) real.set(text, wordOf(text));
     },
-    holdersOf: (text: string): readonly Holder[] => index.get(text)?.holders ?? [],
-    /** A word that is known is no other one with a slip: sushi is no sunshine. */
-    find: (text: string, { isKnown, isFinished }: Typed): Map<Holder, number> => {
+    /** Two words typed as one: in these no typing errors are forgiven. */
+    addJoined: add,
+    holdersOf: (text: string): readonly Holder[] => holders.get(text) ?? [],
+    /** A word that `isKnown` is no other one with a slip: sushi is no sunshine. */
+    find: (text: string, isKnown: boolean): Map<Holder, number> => {
       const found = new Map<Holder, number>();
-      const typed = wordOf(text);
-      for (const word of index.values()) {
-        const how = howFound(word, typed, isKnown);
-        if (how === null || (isFinished && how === BEGINNING)) continue;
-        for (const holder of word.holders) {
-          found.set(holder, Math.min(how, found.get(holder) ?? how));
+      const collect = (word: string, how: number) => {
+        for (const holder of holders.get(word) ?? []) {
+          const before = found.get(holder);
+          if (before === undefined || how < before) found.set(holder, how);
         }
+      };
+      const typed = wordOf(text);
+      for (const word of byStem.get(typed.stem) ?? []) collect(word, WHOLE);
+      if (sorted.length !== holders.size) sorted = [...holders.keys()].sort();
+      for (let at = placeOf(text, sorted); sorted[at]?.startsWith(text); at += 1) {
+        collect(sorted[at] as string, BEGINNING);
+      }
+      for (const word of real.values()) {
+        const how = lacksLetters(word, typed) ? null : likenessOf(word, typed, isKnown);
+        if (how !== null) collect(word.text, how);
       }
       return found;
     },
   };
 };
 
-const wordOf = (text: string): Word => {
-  let letters = 0;
-  for (let at = 0; at < text.length; at += 1) letters |= 1 << (text.charCodeAt(at) & 31);
-  return { text, stem: stemOf(text), letters };
-};
-
-const howFound = (
-  word: Word & { isJoined: boolean },
-  typed: Word,
-  isKnown: boolean,
-): number | null => {
-  if (word.stem === typed.stem) return WHOLE;
-  if (word.text.startsWith(typed.text)) return BEGINNING;
-  if (word.isJoined || lacksLetters(word, typed)) return null;
-  // Most words have one or two letters somewhere; "رز" is still rice, "أرز".
-  if (typed.text.length < 3 && word.text.length > typed.text.length + 1) return null;
-  if (isKnown) return word.text.includes(typed.text) ? SIMILAR : null;
-  if (!wordMatches(word.text, typed.text)) return null;
-  const isLong = typed.text.length > 4;
-  const slips = Math.min(
-    editDistance(word.text, typed.text),
-    isLong ? editDistance(word.stem, typed.stem) : Infinity,
-  );
-  if (slips <= typosAllowed(typed.text)) {
-    if (!isLong) return SIMILAR;
-    return slips === 1 ? WITH_A_SLIP : WITH_TWO_SLIPS;
+/** Where it stands, or would stand, in a sorted list. */
+const placeOf = (text: string, sorted: readonly string[]): number => {
+  let [from, to] = [0, sorted.length];
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if ((sorted[middle] as string) < text) from = middle + 1;
+    else to = middle;
   }
-  const isBegun = isLong && beginsAlmostWith(word.text, typed.text);
-  return isBegun || word.text.includes(typed.text) ? SIMILAR : null;
+  return from;
 };
 
-/** A word that is still being typed has one slip at most: "carbonara" is no carbonated drink. */
-const beginsAlmostWith = (text: string, typed: string): boolean =>
-  [-1, 0, 1].some((more) => editDistance(text.slice(0, typed.length + more), typed) <= 1);
+const wordOf = (text: string): Word => {
+  let [letters, twice] = [0, 0];
+  for (let at = 0; at < text.length; at += 1) {
+    const letter = 1 << (text.charCodeAt(at) & 31);
+    twice |= letters & letter;
+    letters |= letter;
+  }
+  return { text, stem: stemOf(text), letters, twice };
+};
 
-/** More of them than typing errors explain. It tells most words apart without comparing them. */
+/** More than typing errors explain. This tells most words apart without comparing them. */
 const lacksLetters = (word: Word, typed: Word): boolean => {
-  let missing = typed.letters & ~word.letters;
-  for (let typos = typosAllowed(typed.text); typos > 0; typos -= 1) missing &= missing - 1;
-  return missing !== 0;
+  const typos = typosAllowed(typed.text);
+  if (word.text.length + typos < typed.stem.length) return true;
+  let letters = typed.letters & ~word.letters;
+  let twice = typed.twice & ~word.twice;
+  for (let left = typos; left > 0; left -= 1) {
+    if (letters !== 0) letters &= letters - 1;
+    else twice &= twice - 1;
+  }
+  return (letters | twice) !== 0;
+};
+
+const likenessOf = (word: Word, typed: Word, isKnown: boolean): number | null => {
+  const { length } = typed.text;
+  // Most words have one or two letters somewhere; "رز" is still rice, "أرز".
+  if (length < 3 && word.text.length > length + 1) return null;
+  const within = word.text.includes(typed.text) ? SIMILAR : null;
+  if (isKnown) return within;
+
+  const typos = typosAllowed(typed.text);
+  const distances = distancesToPrefixes(typed.text, word.text.slice(0, length + typos + 1));
+  const slips = distances[word.text.length] ?? Infinity;
+  // Most short words are near another one.
+  if (length <= 4) return slips <= typos ? SIMILAR : within;
+  const fewest = Math.min(slips, editDistance(typed.stem, word.stem));
+  if (fewest <= typos) return fewest <= 1 ? WITH_A_SLIP : WITH_TWO_SLIPS;
+  // A word that is still being typed has one slip at most: "carbonara" is no carbonated drink.
+  const isBegun = distances.slice(length - 1, length + 2).some((distance) => distance <= 1);
+  return isBegun ? SIMILAR : within;
 };

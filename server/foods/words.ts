@@ -7,6 +7,11 @@ export const wordsOf = (text: string): string[] =>
     .replaceAll('ı', 'i')
     .replaceAll('ى', 'ی')
     .replace(/['’]/g, '')
+    .replace(/&| n /g, ' and ')
+    // What a food is without is one word: "no sugar" and "sugar-free" are no sugar.
+    .replace(/\b(?:no|without) (\w+)/g, '$1free')
+    .replace(/(?<=\w)[ -]free\b/g, 'free')
+    .replace(/(?<=(?:^| )بدون) /g, '')
     .split(/[^\p{L}\p{N}]+/u)
     .filter(Boolean);
 
@@ -43,6 +48,8 @@ const ENDINGS: readonly [RegExp, string][] = [
   [/(?<=ش)ت$/, ''],
   // فسنجون، بادوم
   [/و(?=[نم]$)/, 'ا'],
+  // ولبن
+  [/^و/, ''],
 ];
 
 /** For each language, English first, every way in which a food's names may be typed, as words. */
@@ -78,20 +85,31 @@ export const tellingOf = (words: readonly string[]): readonly string[] => {
 
 /** Of "chicken soup with noodles" the chicken soup. */
 export const beforeJoining = (words: readonly string[]): readonly string[] => {
-  const end = words.findIndex((word, at) => at > 0 && isJoining(word));
+  const end = words.findIndex((word, at) => at > 0 && (JOINING.has(word) || LACKING.test(word)));
   return words.slice(0, end < 0 ? undefined : end);
 };
 
-export const isJoining = (word: string): boolean => JOINING.has(word);
+/** Of "tea with milk and sugar" the tea with milk and the sugar, of "tea with milk" both. */
+export const partsOf = (words: readonly string[]): string[][] => {
+  const ends = isPair(words) ? PAIRING : JOINING;
+  const parts: string[][] = [[]];
+  for (const word of words) {
+    if (ends.has(word)) parts.push([]);
+    else parts.at(-1)?.push(word);
+  }
+  return parts;
+};
 
 /** Of "eggs and bacon" each is a food of its own. */
 export const isPair = (words: readonly string[]): boolean =>
   words.some((word) => PAIRING.has(word));
 
-const PAIRING = new Set(wordsOf('and n و ve'));
-const JOINING = new Set(wordsOf('with w without no in on for با بدون مع ile'));
+/** What `wordsOf` makes of "no sugar". */
+const LACKING = /.free$|^بدون./;
+const PAIRING = new Set(wordsOf('and و ve'));
+const JOINING = new Set(wordsOf('with w in on for با مع ile'));
 const FILLERS = new Set(
-  wordsOf('a an and for n in of on or the w with و با ها های ای برای مع من ve ile için'),
+  wordsOf('a an and for in of on or the w with و با ها های ای برای مع من ve ile için'),
 );
 
 const ARTICLE = 'ال';

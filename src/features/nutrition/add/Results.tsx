@@ -7,7 +7,6 @@ import { AppText, Button } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { FoundCount, Heading, OffAttribution } from '../components/lines';
 import type { DraftEntry } from '../diary/draft';
-import { withoutAmount } from '../foods/amounts';
 import { recentCache, searchCache } from '../foods/cache';
 import {
   mergeResults,
@@ -34,7 +33,7 @@ type ResultsProps = RowActions & {
 export const Results = ({ query, category, entries, ways, ...actions }: ResultsProps) => {
   const { t, language } = useTranslator();
   const navigation = useNavigation();
-  const own = useReading(useNutritionService(), readOwnFoods, withoutAmount(query));
+  const own = useReading(useNutritionService(), readOwnFoods, query);
   const { state, foods, more, lacksPackaged } = useOnlineResults(query, category);
   const browsed = query === '' ? category : null;
   const rows = useMemo(

@@ -1,27 +1,60 @@
-import { normalizeSearch } from '../facade';
-
-/** "A glass of milk" is looked for as milk. What names nothing but an amount stays as it is. */
-export const withoutAmount = (query: string): string => {
-  const words = query.trim().split(/\s+/);
-  const start = words.findIndex((word) => !FIGURE.test(word) && !AMOUNTS.has(plain(word)));
-  return start > 0 ? words.slice(start).join(' ') : query;
+/**
+ * "2 glasses of milk" and "milk 200 ml" without the amount, unless a food `isNamed` so, as "7 up" is.
+ * What names nothing but an amount stays as it is. All texts come normalised.
+ */
+export const withoutAmount = (query: string, isNamed: (words: string) => boolean): string => {
+  const words = query.split(' ');
+  const kinds = words.map(kindOf).join('');
+  const start = BEFORE.exec(kinds)?.[0].length ?? 0;
+  const end = BEHIND.exec(kinds)?.index ?? words.length;
+  if (start >= end) return query;
+  const rests = words.slice(0, start + 1).map((_, at) => words.slice(at, end).join(' '));
+  return [query, ...rests].find(isNamed) ?? rests.at(-1) ?? query;
 };
 
-/** Also "100g", but not the "2%" of a milk. */
-const FIGURE = /^\p{N}[\p{N}.,/]*\p{L}*$/u;
+/** One letter for each word of a query: a key of `AMOUNTS`, 1 for a figure, a dot for any other. */
+const kindOf = (word: string): string => {
+  const [, unit] = FIGURE.exec(word) ?? [];
+  if (unit === undefined) return KINDS.get(plain(word)) ?? '.';
+  return unit === '' || KINDS.get(plain(unit)) === 'u' ? '1' : '.';
+};
 
-const plain = (word: string): string => normalizeSearch(word).replace(/[^\p{L}]+/gu, '');
+/** Also "100g", but neither the "2%" of a milk nor "7up". */
+const FIGURE = /^\p{N}[\p{N}.,/⁄]*(\p{L}*)$/u;
 
-const AMOUNTS = new Set(
-  `a an one two three four five half quarter some of g gr gram grams kg ml l oz
-  glass glasses cup cups mug bowl plate slice slices piece pieces spoon spoons tbsp tsp tablespoon
-  tablespoons teaspoon teaspoons handful can cans tin bottle scoop scoops portion serving
-  یک یه دو سه چهار پنج نصف نیم چند کمی گرم کیلو لیوان فنجان استکان کاسه پیاله بشقاب قاشق تکه برش
-  عدد تا دونه دانه مشت قوطی بطری پرس سیخ کفگیر
-  واحد واحدة نصف ربع كم غرام جرام غم مل كيلو كوب كأس كاس كاسة فنجان صحن طبق ملعقة ملاعق شريحة شرائح
-  قطعة قطع حبة حبات حبتين علبة رغيف حفنة سيخ
-  bir bi iki üç dört beş yarım çeyrek biraz lt litre su bardak bardağı fincan kase tas tabak dilim
-  kaşık kaşığı yemek tatlı avuç adet tane parça porsiyon kutu şişe`
-    .split(/\s+/)
-    .map((word) => normalizeSearch(word)),
+const BEFORE = /^(?:[1nu]|o(?=u)|a(?=[1n]))*/;
+const BEHIND = /(?:[1n]o?u+|1)+$/;
+
+/** Turkish is often typed without its own letters. */
+const plain = (word: string): string =>
+  word
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .normalize()
+    .replaceAll('ı', 'i');
+
+const AMOUNTS = {
+  /** Numbers. */
+  n: `a an one two three four five half quarter some
+    یک یه دو سه چهار پنج نصف نیم چند کمی واحد واحده ربع ونصف کم
+    bir bi iki uc dort bes yarim bucuk ceyrek biraz`,
+  /** What stands between two of them. */
+  a: 'and و',
+  /** What a spoon or glass is for; alone it is a food. */
+  o: 'yemek tatli cay su',
+  /** Units. */
+  u: `of x g gr gram grams kg ml cl l oz
+    glass glasses cup cups mug bowl plate slice slices piece pieces spoon spoons tbsp tsp
+    tablespoon tablespoons teaspoon teaspoons handful can cans tin bottle scoop scoops portion serving
+    گرم کیلو لیوان فنجان استکان کاسه پیاله بشقاب قاشق تکه برش عدد تا دونه دانه مشت قوطی بطری پرس سیخ
+    کفگیر غ غم غرام جرام مل کوب کاس صحن طبق ملعقه ملاعق شریحه شرائح قطعه قطع حبه حبات حبتین علبه
+    رغیف حفنه
+    lt litre bardak bardagi fincan kase tas tabak dilim kasik kasigi avuc adet tane parca porsiyon
+    kutu sise`,
+};
+
+const KINDS = new Map(
+  Object.entries(AMOUNTS).flatMap(([kind, words]) =>
+    words.split(/\s+/).map((word) => [word, kind]),
+  ),
 );

@@ -2,10 +2,9 @@
 import type { Database } from '@/data/database';
 import { parseJson } from '@/data/json';
 import type { Clock } from '@/platform/time';
-import { normalizeSearch } from '../facade';
 import { type FoodLogItem, itemToWire, parseItem } from '../records';
 import type { SearchCandidate } from './candidates';
-import { createFinder, foodSearchText, SIMILAR, searchTextOf } from './finding';
+import { createFinder, foodSearchText, SIMILAR, searchTextOf, wantedOf } from './finding';
 import { type Food, foodToJson, parseFood } from './food';
 
 /** Favourites are kept beyond it. */
@@ -37,12 +36,17 @@ export const recentCache = (db: Database, limit = 12): SearchCandidate[] =>
 
 /** The better matches first, and among them the latest. */
 export const searchCache = (db: Database, query: string, limit = 20): SearchCandidate[] => {
-  const typed = normalizeSearch(query);
-  if (typed === '') return [];
-  const find = createFinder(typed);
   // This runs for every letter typed: the large bodies are fetched for the matches alone.
-  return db
-    .all<{ key: string; search: string }>(`SELECT key, search FROM food_cache ${ORDER}`)
+  const rows = db.all<{ key: string; search: string }>(
+    `SELECT key, search FROM food_cache ${ORDER}`,
+  );
+  const find = createFinder(
+    wantedOf(
+      query,
+      rows.map(({ search }) => search),
+    ),
+  );
+  return rows
     .map(({ key, search }) => ({ key, how: find(search) ?? Infinity }))
     .filter(({ how }) => how <= SIMILAR)
     .sort((a, b) => a.how - b.how)

@@ -1,5 +1,4 @@
 import type { FoodLogItem } from '../records';
-import { withoutAmount } from './amounts';
 import {
   BEGINNINGS,
   createFinder,
@@ -8,7 +7,7 @@ import {
   hasOnlyPart,
   SIMILAR,
   searchTextOf,
-  VERY_WORDS,
+  wantedOf,
 } from './finding';
 import type { Food } from './food';
 
@@ -30,8 +29,8 @@ export const onlineCandidate = (food: Food): SearchCandidate => ({
 });
 
 /**
- * The person's own foods come first, with the server's newer values where it has them; but what is
- * only like the query never stands before what has its very words.
+ * The person's own foods come first, with the server's newer values where it has them. But what is only
+ * like the query stands before nothing that has its very words, unless the server lists it there.
  */
 export const mergeResults = (
   local: readonly SearchCandidate[],
@@ -40,22 +39,33 @@ export const mergeResults = (
   limit = 40,
 ): SearchCandidate[] => {
   const newer = new Map(online.map((food) => [food.id, food]));
-  const known = new Set(local.map((row) => (row.kind === 'food' ? row.food.id : null)));
-  const updated = local.map((row) =>
+  const own = local.map((row) =>
     row.kind === 'food' ? { ...row, food: newer.get(row.food.id) ?? row.food } : row,
   );
-  const added = uniqueFoods(online).filter((food) => !known.has(food.id));
-  const found = added.map(onlineCandidate);
-  const howOf = createRanking(query, [...updated, ...found], online[0]);
-  const own = updated.map((row) => ({ row, how: howOf(row) }));
-  const others = found.map((row) => ({ row, how: howOf(row) }));
-  // They keep their order, so each goes before the person's own with the best that follows it.
-  others.reduceRight((best, other) => (other.how = Math.min(best, other.how)), NO_WORD);
-  return [...own, ...others]
-    .sort((a, b) => a.how - b.how)
+  const known = new Set(own.map(foodIdOf));
+  const listed = uniqueFoods(online);
+  const others = listed.filter(({ id }) => !known.has(id)).map(onlineCandidate);
+  const howOf = createRanking(query, [...own, ...others]);
+  const hows = others.map(howOf);
+  /** The number of others that stand before it. */
+  const placeOf = (row: SearchCandidate): number => {
+    const how = howOf(row);
+    const behindBetter = hows.findLastIndex((other) => other < how) + 1;
+    const at = listed.findIndex(({ id }) => id === foodIdOf(row));
+    const behindListed = listed.slice(0, at).filter(({ id }) => !known.has(id)).length;
+    return at < 0 ? behindBetter : Math.min(behindBetter, behindListed);
+  };
+  return [
+    ...own.map((row) => ({ row, place: placeOf(row) })),
+    ...others.map((row, place) => ({ row, place })),
+  ]
+    .sort((a, b) => a.place - b.place)
     .map(({ row }) => row)
     .slice(0, limit);
 };
+
+const foodIdOf = (row: SearchCandidate): string | null =>
+  row.kind === 'food' ? row.food.id : null;
 
 /** Of foods with the same id the first stays. */
 export const uniqueFoods = (foods: readonly Food[]): Food[] => {
@@ -66,29 +76,22 @@ export const uniqueFoods = (foods: readonly Food[]): Food[] => {
 /** After what is only similar, but has one of the typed words. */
 const NO_WORD = SIMILAR + 1;
 
-/** By the words as typed where a food has them, as sweet potato has "tatlı"; else without an amount. */
-const createRanking = (query: string, rows: readonly SearchCandidate[], best?: Food) => {
+const createRanking = (query: string, rows: readonly SearchCandidate[]) => {
   const texts = new Map(
     rows.map((row) => [
       row.key,
       row.kind === 'food' ? foodSearchText(row.food) : searchTextOf(row.item.name),
     ]),
   );
-  const whole = searchTextOf(query);
-  const findWhole = createFinder(whole);
-  const isNamed = [...texts.values()].some((text) => findWhole(text) === VERY_WORDS);
-  const wanted = isNamed ? whole : searchTextOf(withoutAmount(query));
+  const wanted = wantedOf(query, [...texts.values()]);
   const find = createFinder(wanted);
   const hasWord = createWordFinder(wanted);
   return (row: SearchCandidate): number => {
     const text = texts.get(row.key) ?? '';
     const how = find(text) ?? SIMILAR;
     if (how === SIMILAR) return hasWord(text) ? SIMILAR : NO_WORD;
-    if (row.kind === 'item') return how;
-    // "Chick" is a word only begun, though a brand is called so.
-    const isBrand = !row.recent && !row.food.foundBy;
-    // A tomato, "گوجه‌فرنگی", is also called by its part alone, and then the server has it first.
-    const isPart = row.food.id !== best?.id && hasOnlyPart(row.food.nameFa ?? '', wanted);
-    return isBrand || isPart ? Math.max(how, BEGINNINGS) : how;
+    // A potato, "سیب‌زمینی", has the word for an apple only as its part.
+    const isPart = row.kind === 'food' && hasOnlyPart(row.food.nameFa ?? '', wanted);
+    return isPart ? Math.max(how, BEGINNINGS) : how;
   };
 };

@@ -1,4 +1,5 @@
 import { normalizeSearch } from '../facade';
+import { withoutAmount } from './amounts';
 import type { Food } from './food';
 import { matchesQuery } from './typos';
 
@@ -21,6 +22,13 @@ export const foodSearchText = (food: Food): string => {
 
 /** The same foods are searched again with each letter that is typed. */
 const knownTexts = new WeakMap<Food, string>();
+
+/** What of a query is looked for in these texts: all of it where one has just these words. */
+export const wantedOf = (query: string, texts: readonly string[]): string =>
+  withoutAmount(normalizeSearch(query), (words) => {
+    const find = createFinder(words);
+    return texts.some((text) => find(text) === VERY_WORDS);
+  });
 
 /** For many texts and one query. Null is for a text that has nothing like it. */
 export const createFinder = (query: string): ((searchText: string) => number | null) => {

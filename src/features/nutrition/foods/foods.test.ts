@@ -109,11 +109,30 @@ test('typing errors are forgiven by the length of the word, at the beginning of 
   ).toEqual(['ju ap', 'ice', 'aple', 'pomgrnate']);
 });
 
-test('an amount before its food is not looked for', () => {
-  const milk = ['glass of milk', '2 cups milk', '100g milk', 'milk', 'لیوان شیر', '۲۰۰ مل حليب'];
-  expect(milk.map(withoutAmount)).toEqual(['milk', 'milk', 'milk', 'milk', 'شیر', 'حليب']);
-  const others = ['1 su bardağı süt', 'BİR dilim ekmek', '2% milk', 'half', '7up', 'cupcake'];
-  expect(others.map(withoutAmount)).toEqual(['süt', 'ekmek', '2% milk', 'half', '7up', 'cupcake']);
+test.each([
+  [
+    'milk',
+    ['glass of milk', '2 cups milk', '100g milk', 'milk 200 ml', 'one and a half cups of milk'],
+  ],
+  ['شیر', ['لیوان شیر', 'یک و نیم لیوان شیر', 'شیر 2 لیوان', 'شیر دو لیوان']],
+  ['süt', ['1 su bardağı süt', 'bir bucuk bardak süt', 'süt 2 yemek kaşığı']],
+  ['7 up', ['7 up', 'can of 7 up', '2 cans 7 up', '7 up 330 ml']],
+])('"%s" is looked for without an amount', (food, queries) => {
+  const found = queries.map((query) => withoutAmount(query, (words) => words === '7 up'));
+  expect(found).toEqual(queries.map(() => food));
+});
+
+test('what only looks like an amount is looked for', () => {
+  const foods = [
+    '2% milk',
+    '7up',
+    'half and half',
+    'cupcake',
+    'su böreği',
+    'vitamin a',
+    'two cups',
+  ];
+  expect(foods.map((food) => withoutAmount(food, () => false))).toEqual(foods);
 });
 
 test.each([

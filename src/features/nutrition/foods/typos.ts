@@ -30,7 +30,7 @@ export const matchesQuery = (text: string, query: string): boolean => {
 };
 
 /** The last row of the table of distances: from `a` to each beginning of `b`, by its length. */
-const distancesToPrefixes = (a: string, b: string): number[] => {
+export const distancesToPrefixes = (a: string, b: string): number[] => {
   let twoAbove: number[] = [];
   let above = [0];
   for (let j = 1; j <= b.length; j++) above.push(j);

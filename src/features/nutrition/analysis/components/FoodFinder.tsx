@@ -8,7 +8,6 @@ import { useOnlineResults } from '../../add/useOnlineResults';
 import { QUERY_MAX } from '../../add/voice';
 import { layout } from '../../components/layout';
 import { FoundCount, OffAttribution } from '../../components/lines';
-import { withoutAmount } from '../../foods/amounts';
 import { searchCache } from '../../foods/cache';
 import { mergeResults, ONLINE_MIN_CHARS } from '../../foods/candidates';
 import type { Food } from '../../foods/food';
@@ -21,7 +20,7 @@ export const FoodFinder = ({ onPick }: { onPick: (food: Food) => void }) => {
   const [text, setText] = useState('');
   const place = useRef<View>(null);
   const query = text.trim().length < ONLINE_MIN_CHARS ? '' : text.trim();
-  const own = useReading(useNutritionService(), searchCache, withoutAmount(query));
+  const own = useReading(useNutritionService(), searchCache, query);
   const online = useOnlineResults(query);
   const foods = mergeResults(own, online.isCurrent ? online.foods : [], query)
     .flatMap((row) => (row.kind === 'food' ? [row.food] : []))
