@@ -9,7 +9,6 @@ import { coreBench } from './core';
 import { dailyBench } from './daily';
 import { databaseBench } from './database';
 import { foodDiaryBench } from './food-diary';
-import { foodSearchBench } from './food-search';
 import { flatGardenBench } from './garden-2d';
 import { garden3DBench } from './garden-3d';
 import { heapBench } from './heap';
@@ -20,6 +19,7 @@ import { remindersBench } from './reminders';
 import { rewardsBench } from './rewards';
 import type { BenchRow } from './row';
 import { scrollBench } from './scroll';
+import { searchBench } from './searches';
 import { serverBench } from './server';
 import { startBench } from './start';
 import { strangersBench } from './strangers';
@@ -68,7 +68,7 @@ const SECTIONS: Record<string, () => Promise<BenchRow[]>> = {
   Database: () => databaseBench(browser, dataDir),
   Calculations: async () => coreBench(),
   Sync: syncBench,
-  'Food catalog': foodSearchBench,
+  'Searches of the server, in processor time': searchBench,
   'Gym, on a processor four times as slow': () => workoutsBench(browser, dataDir),
   'Workout planner': plannerBench,
   Server: () => serverBench(dataDir),
