@@ -40,7 +40,7 @@ export const auth = {
     titleLast:
       '{count, plural, one {# entry may be only on this phone} other {# entries may be only on this phone}}',
     bodyLast:
-      'The account that was used here before may have been deleted. If you continue with this one, its entries will be deleted from this phone too, for good. To keep them, go back.',
+      'The account that was used here before may have been deleted. If you continue, that account’s entries will be deleted from this phone too, for good. To keep them, go back.',
     confirm: 'Delete and continue',
     cancel: 'Go back without deleting',
   },

@@ -41,7 +41,7 @@ export const auth = translation('auth', {
     titleLast:
       '{count, plural, one {# kayıt yalnızca bu telefonda olabilir} other {# kayıt yalnızca bu telefonda olabilir}}',
     bodyLast:
-      'Daha önce burada kullanılan hesap silinmiş olabilir. Bu hesapla devam edersen kayıtları bu telefondan da kalıcı olarak silinir. Kalmalarını istiyorsan geri dön.',
+      'Daha önce burada kullanılan hesap silinmiş olabilir. Devam edersen o hesabın kayıtları bu telefondan da kalıcı olarak silinir. Kalmalarını istiyorsan geri dön.',
     confirm: 'Sil ve devam et',
     cancel: 'Silmeden geri dön',
   },
