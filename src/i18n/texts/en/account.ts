@@ -2,7 +2,7 @@ export const account = {
   label: 'Account',
   signedOutBody: 'Sign in to back up your entries on Zelmo’s server and sync them across devices.',
   leftBody:
-    'Your entries stay on this phone and in your account. What is not backed up yet goes there when you sign in again.',
+    'Your entries stay on this phone and in your account. What is not backed up yet goes there when you sign in with the same account again.',
   signIn: 'Sign in or sign up',
   signedInAs: 'Signed in as {email}',
   signedInAsPhone: 'Signed in as {phone}',

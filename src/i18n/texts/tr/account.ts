@@ -5,7 +5,7 @@ export const account = translation('account', {
   signedOutBody:
     'Kayıtlarını Zelmo’nun sunucusunda yedeklemek ve cihazların arasında eşitlemek için giriş yap.',
   leftBody:
-    'Kayıtların bu telefonda ve hesabında kalır. Henüz yedeklenmeyenler, yeniden giriş yaptığında hesabına eklenir.',
+    'Kayıtların bu telefonda ve hesabında kalır. Henüz yedeklenmeyenler, aynı hesapla yeniden giriş yaptığında ona eklenir.',
   signIn: 'Giriş yap veya kaydol',
   signedInAs: '{email} hesabıyla giriş yapıldı',
   signedInAsPhone: '{phone} numarasıyla giriş yapıldı',
