@@ -87,7 +87,7 @@ describe('the search', () => {
     ['grilled chicken', 'usda-05064'],
     ['bit of butter', 'usda-01001'],
     ['لبنة بالزيت', 'dish-labneh'],
-    ["grandma's lasagnia", 'usda-22916'],
+    ["grandma's lasagnia", 'usda-36041'],
 
     // Names that people use.
     ['تمر هندي', 'dish-tamarind-drink'],

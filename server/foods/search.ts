@@ -104,13 +104,14 @@ const createSearch = (all: readonly CatalogFood[]) => {
 
   const findAll = (words: readonly string[], foundOf: FoundOf): Found[] => {
     const typed = words.join('');
-    const [first = new Map<Wording, number>(), ...others] = tellingOf(words).map((word) =>
-      foundOf.get(word),
-    );
+    // A letter alone is in thousands of names, so the rarest word goes first.
+    const [rarest = [], ...others] = tellingOf(words)
+      .map((word) => foundOf.get(word) ?? new Map<Wording, number>())
+      .sort((a, b) => a.size - b.size);
     const best = new Map<Entry, number>();
-    for (const [wording, one] of first) {
+    for (const [wording, one] of rarest) {
       const how = others.reduce(
-        (worst, other) => Math.max(worst, other?.get(wording) ?? Infinity),
+        (worst, other) => Math.max(worst, other.get(wording) ?? Infinity),
         one,
       );
       const { entry } = wording;

@@ -7,7 +7,8 @@ export const withoutAmount = (query: string, isNamed: (words: string) => boolean
   const kinds = words.map(kindOf).join('');
   const start = BEFORE.exec(kinds)?.[0].length ?? 0;
   const end = BEHIND.exec(kinds)?.index ?? words.length;
-  if (start >= end) return query;
+  const hasAmount = start > 0 || end < words.length;
+  if (!hasAmount || start >= end) return query;
   const rests = words.slice(0, start + 1).map((_, at) => words.slice(at, end).join(' '));
   return [query, ...rests].find(isNamed) ?? rests.at(-1) ?? query;
 };

@@ -4,7 +4,7 @@ import type { Food } from './food';
 import { matchesQuery } from './typos';
 
 /** How a text has what was typed; the lower, the better. */
-export const VERY_WORDS = 0;
+const VERY_WORDS = 0;
 export const BEGINNINGS = 1;
 export const SIMILAR = 2;
 
