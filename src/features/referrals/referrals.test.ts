@@ -2,6 +2,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { ApiError } from '@/data/http';
 import { createTestPhone, openPhoneDatabase, signInAs } from '@/data/sync/test-phone';
 import { secureRandomBytes } from '@/platform/random';
+import { DAY_MS } from '@/platform/time';
 import { startTestServer } from '../../../server/test-server';
 import { createReferralApi, createReferralService, type ReferralApi } from '.';
 
@@ -113,12 +114,16 @@ it('is counted for the friend by the real server, and only for whoever joins wit
       random: () => 0,
     });
     onTestFinished(service.dispose);
-    const join = async () => session.signIn(await signInAs(server.url, name, name));
-    return { api, service, join };
+    const join = async (as = name) => session.signIn(await signInAs(server.url, as, name));
+    return { api, service, join, leave: session.signOut };
   };
   const [sara, reza, member] = ['sara', 'reza', 'member'].map(createPerson);
   await Promise.all([sara!.join(), member!.join()]);
+  server.now += DAY_MS;
   const { url } = await sara!.api.myCode();
+  // Somebody else has used this phone before.
+  await reza!.join('anna');
+  await reza!.leave();
   const outcomes = [];
   for (const { service, join } of [reza!, member!]) {
     expect(service.handleUrl(`gelto:/${new URL(url).pathname}`)).toBe(true);

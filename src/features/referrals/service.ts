@@ -1,6 +1,5 @@
 import type { Database } from '@/data/database';
 import { ApiError } from '@/data/http';
-import { readSyncState } from '@/data/sync';
 import { isReferralCode, parseLinkUrl } from '@/platform/links/grammar';
 import type { Random } from '@/platform/random';
 import type { TimerHandle, Timers } from '@/platform/time';
@@ -103,8 +102,7 @@ export const createReferralService = (options: Options): ReferralService => {
     handleUrl: (url) => {
       const link = parseLinkUrl(url);
       if (link?.kind !== 'referral') return false;
-      // On a phone that belongs to an account, it is a member who opens it, and nobody joins.
-      if (readSyncState(db).userId === null) capture(link.code);
+      capture(link.code);
       void claimPending();
       return true;
     },
