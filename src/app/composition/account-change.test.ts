@@ -253,7 +253,16 @@ describe('another account on a phone with entries that no server may have', () =
     server = await startTestServer({ clock, dataDir });
     const { userId } = readSyncState(tablet.db);
     services = await tablet.open();
-    await services.auth.signInWith('google', unasked);
+    // The page ends as soon as the new session is stored.
+    const { save } = tablet.tokenStore;
+    await new Promise((ended) => {
+      tablet.tokenStore.save = (session) =>
+        save(session).then(() => new Promise(() => ended(null)));
+      void services.auth.signInWith('google', unasked);
+    });
+    services.dispose();
+    tablet.tokenStore.save = save;
+    services = await tablet.open();
     await services.sync.request('foreground');
     expect(readSyncState(tablet.db).userId).toBe(userId);
     services.dispose();

@@ -1,7 +1,7 @@
 import { bindAccount, noteHandover, noteInstalled, restoreSession } from '@/data/account';
 import type { Database } from '@/data/database';
 import type { SessionManager } from '@/data/session';
-import { compareWithServer, readSyncState, type SyncScheduler, type SyncStore } from '@/data/sync';
+import type { SyncScheduler, SyncStore } from '@/data/sync';
 import type { ReferralService } from '@/features/referrals';
 import type { AppLinks } from '@/platform/links';
 import type { ObservableStore } from '@/platform/observable';
@@ -63,10 +63,8 @@ export const createLifecycle = (options: Options) => {
 
   const stopSession = session.subscribe((event) => {
     if (event.type === 'signed_in') {
-      const { userId } = event.session;
       noteInstalled({ db, clock });
-      if (readSyncState(db).userId === userId) compareWithServer(db, entities);
-      enterAccount(userId);
+      enterAccount(event.session.userId);
       void sync.request('sign_in');
     } else {
       authStore.setState({ status: 'signed_out', revoked: event.reason === 'revoked' }, true);
