@@ -53,6 +53,7 @@ describe('the search', () => {
     ['chiken', 'usda-05064'],
     ['raspbery', 'usda-09302'],
     ['leberkase', 'dish-leberkaese'],
+    ['cauliflwo', 'usda-11136'],
     ['تخم مرق', 'usda-01123'],
     ['سیب زمنی', 'usda-11367'],
     ['cheez-its', 'usda-18214'],
@@ -81,6 +82,7 @@ describe('the search', () => {
     ['omelete with cheese', 'usda-01130'],
     ['pancakes w syrup', 'usda-18293'],
     ['tea with milk and sugar', 'dish-tea-milk'],
+    ['strawberry and ba', 'usda-21521'],
     ['چلو کباب', 'dish-chelo-kabab'],
 
     // A food that is named among other words.
@@ -136,6 +138,12 @@ describe('the search', () => {
     ['۲ قاشق شیر بدون چربی', /^Milk, skimmed/],
   ])('lists for "%s" nothing first that only has the word', (query, name) => {
     expect(catalog.search(query)[0]?.nameEn ?? '').toMatch(name);
+  });
+
+  it('lists neither a part of a longer name nor what has two letters somewhere', () => {
+    const found = (query: string) => catalog.search(query).map(({ nameEn }) => nameEn);
+    expect(found('green ice cream')).not.toContain('Cream');
+    expect(found('ga')).not.toContain('Sugar');
   });
 
   it('lists whole words before beginnings, however everyday these are', () => {

@@ -18,16 +18,7 @@ import { type CatalogFood, readCatalog } from './catalog';
 import { createMatch, type FoodMatch } from './match';
 import { byFigures } from './order';
 import { BEGINNING, createWordIndex, SIMILAR, WHOLE } from './word-index';
-import {
-  beforeJoining,
-  isPair,
-  pairsOf,
-  partsOf,
-  stemOf,
-  tellingOf,
-  wordingsOf,
-  wordsOf,
-} from './words';
+import { beforeJoining, isPair, partsOf, stemOf, tellingOf, wordingsOf, wordsOf } from './words';
 
 export type FoodCatalog = {
   /** Everyday foods and dishes first. */
@@ -180,8 +171,8 @@ const sortFound = (found: readonly Found[], words: readonly string[]): Found[] =
     distance,
     // "Goat" is the meat, before the goat's milk.
     telling.filter((word) => !entry.words.has(word)).length,
-    // "Gr" begins grapes, and Greek yogurt only in another order.
-    Number(!entry.names.some((name) => isKindOf(name, typed))),
+    // "Gr" begins a Greek yogurt, and only the "grams" in the description of a plain one.
+    Number(!beginsWith(entry, typed)),
     // Raw beet greens have a shorter description than those cooked with salt.
     entry.isEveryday ? 0 : entry.words.size,
     entry.place,
@@ -197,9 +188,12 @@ const isMeant = (words: readonly string[]) => {
   const worst = isPair(words) ? -1 : isJoined ? WHOLE : BEGINNING;
   return ({ entry, how, distance }: Found): boolean =>
     entry.isEveryday
-      ? how <= worst || distance <= 1 || entry.names.some((name) => name.startsWith(typed))
-      : !isJoined && !entry.isBranded && entry.kinds.some((word) => word.startsWith(kind));
+      ? how <= worst || distance <= 1 || beginsWith(entry, typed)
+      : !isJoined && entry.kinds.some((word) => word.startsWith(kind));
 };
+
+const beginsWith = ({ names }: Entry, typed: string): boolean =>
+  names.some((name) => name.startsWith(typed));
 
 const toEntry = ({ entry }: Found): Entry => entry;
 
@@ -214,10 +208,8 @@ const indexOf = (entries: readonly Entry[], all: readonly CatalogFood[]) => {
         // A smoothie made with yogurt is none.
         const described = at === 0 ? beforeJoining(wordsOf(description)) : [];
         index.add(wording, [...spellings.flat(), ...described]);
-        index.addJoined(
-          wording,
-          spellings.flatMap((words) => [words.join(''), ...pairsOf(words)]),
-        );
+        const joined = spellings.map((words) => words.join(''));
+        index.addJoined(wording, joined);
       });
     }
   }
@@ -246,9 +238,6 @@ const BRAND = /\b(?:Mc)?[A-Z][A-Z'-]{2,}/;
 
 /** English and Turkish end with what it is: a cheese sandwich is one, a sandwich cookie is none. */
 const endsWithKind = (text: string): boolean => !/\p{Script=Arabic}/u.test(text);
-
-const isKindOf = (name: string, typed: string): boolean =>
-  name.startsWith(typed) || (endsWithKind(typed) && name.endsWith(typed));
 
 /** What is only said to be in it comes after "with". */
 const kindsOf = (description: string): string[] =>

@@ -67,7 +67,7 @@ export const readingsOf = (name: string): string[] => {
 };
 
 /** Two words are often typed as one, and in Persian also written so. */
-export const pairsOf = (words: readonly string[]): string[] =>
+const pairsOf = (words: readonly string[]): string[] =>
   words.slice(1).map((next, at) => words[at] + next);
 
 /** For the phone, which folds fewer letters: each word as it is written and as it is compared here. */

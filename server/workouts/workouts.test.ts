@@ -93,6 +93,8 @@ describe('the library', () => {
     ['karın', 20, 'crunches'],
     ['exercises for triceps', 16, 'bench-dip'],
     ['sqaut', 6, 'goblet-squat'],
+    // Not to reach, which is two slips away.
+    ['sretch', 20, 'cat-stretch'],
     ['şınav', 5, 'push-up'],
     ['SINAV', 5, 'push-up'],
     ['دراز نشست', 4, 'crunches'],
