@@ -30,11 +30,12 @@ it('warns only of entries that the browser may delete and nobody else has', asyn
 
   services.hydration.setSettings({ waterGoalMl: 1800 });
   expect(await findAtRisk()).toBeNull();
-  const glass = services.hydration.addWater(250);
+  services.hydration.addWater(250);
   expect(await findAtRisk()).toBe('entries');
-  services.hydration.deleteWater(glass);
 
   await services.session.signIn(await signInAs(server.url, 'sara', 'phone'));
+  // Home opens at this moment, and would show the notice until the next pause.
+  expect(services.storageRisk.store.getState().atRisk).toBeNull();
   expect(await findAtRisk()).toBeNull();
   isOffline = true;
   services.hydration.addWater(250);

@@ -63,6 +63,8 @@ export const createStorageRisk = (
     timers.clear(pause);
     pause = timers.set(check, PAUSE_MS);
   };
+  /** Who has just signed in is not warned any more, not even for the length of a pause. */
+  const checkAccount = () => (store.getState().atRisk ? check() : checkLater());
   const running: Running = whileRunning(() => {
     if (!storage) return [];
     checkLater();
@@ -70,7 +72,7 @@ export const createStorageRisk = (
       () => timers.clear(pause),
       storage.health.subscribe(check),
       storage.safety.subscribe(check),
-      authStore.subscribe(checkLater),
+      authStore.subscribe(checkAccount),
       syncStore.subscribe(checkLater),
       onLocalDataCleared(() => store.setState(readClosed())),
       ...Object.values(features).map((service) =>
