@@ -71,7 +71,7 @@ export const medication = translation('medication', {
     doseHint: 'اختر جرعتك كما وصفها طبيبك. لا يقترح التطبيق جرعة أبدًا.',
     doseOptions: 'اختر الجرعة الموصوفة لك',
     amount: 'المقدار',
-    unit: 'الوحدة',
+    unit: 'وحدة القياس',
     active: 'آخذه حاليًا',
     activeHint: 'أوقف هذا الخيار للأرشفة: تتوقف التذكيرات ويبقى سجلك محفوظًا.',
     save: 'حفظ',
@@ -81,7 +81,7 @@ export const medication = translation('medication', {
       'سيُحذف جدوله وسجل جرعاته أيضًا. إذا أردت الاحتفاظ بالسجل، فأوقف خيار «آخذه حاليًا» بدلًا من ذلك.',
     deleteConfirm: 'حذف',
     cancel: 'إلغاء',
-    unitFirst: 'اختر الوحدة، ثم حدّد المقدار.',
+    unitFirst: 'اختر وحدة القياس المكتوبة على العلبة، ثم حدّد المقدار.',
   },
   picker: {
     intro: 'ابحث عن الاسم التجاري المطبوع على العلبة أو القلم.',
@@ -98,7 +98,7 @@ export const medication = translation('medication', {
     name: 'أدخل اسمًا (حتى 80 حرفًا).',
     form: 'اختر نوع الدواء.',
     dose: 'اختر جرعتك.',
-    unit: 'اختر وحدة.',
+    unit: 'اختر وحدة القياس.',
   },
   regimen: {
     title: 'جدول الجرعات',

@@ -248,7 +248,6 @@ export const workouts = translation('workouts', {
     nextDay: 'ارتحت، اعرض اليوم التالي',
     programDone: 'أنهيت {title}! زيزو يصفّق لك.',
     chooseAnother: 'اختر برنامجًا آخر',
-    streak: 'الأيام المتتالية',
     streakZero: 'كل سلسلة تبدأ بيوم واحد.',
     streakBody:
       '{count, plural, one {يوم تدريب واحد} two {يوما تدريب متتاليان} few {# أيام تدريب متتالية} many {# يوم تدريب متتاليًا} other {# يوم تدريب متتالٍ}}',

@@ -244,7 +244,6 @@ export const workouts = {
     nextDay: 'Rested, show the next day',
     programDone: 'You finished {title}! Zizu is cheering for you.',
     chooseAnother: 'Choose another program',
-    streak: 'Streak',
     streakZero: 'Every streak starts with one day.',
     streakBody: '{count, plural, one {# training day in a row} other {# training days in a row}}',
     goal: '{done} of {goal} this week',

@@ -104,8 +104,8 @@ export const body = translation('body', {
     emptyHint: 'آخرین وزن‌هات اینجا فهرست می‌شه.',
     pickHint: 'خط‌کش رو تا وزنت بکش و بعد ذخیره کن.',
     shape: {
-      caption: 'زیزو به شکل BMI همین وزن درمیاد.',
-      needsHeight: 'قدت رو اضافه کن تا زیزو به شکل BMI تو دربیاد.',
+      caption: 'هیکل زیزو با این وزن تغییر می‌کنه.',
+      needsHeight: 'قدت رو اضافه کن تا هیکل زیزو هم با وزنت تغییر کنه.',
       addHeight: 'افزودن قد',
     },
     savedTitle: 'ثبت شد، آفرین! 🌱',
@@ -322,7 +322,7 @@ export const body = translation('body', {
     bmi: 'شاخص تودهٔ بدن: {value} · فقط برای اطلاع پزشکت',
     height: {
       title: 'قدت چقدره؟',
-      lead: 'تا BMI و نمودارهات با خودت جور باشن.',
+      lead: 'تا BMI و نمودارهات درست حساب بشن.',
     },
     weight: {
       title: 'امروز وزنت چقدره؟',
@@ -336,7 +336,7 @@ export const body = translation('body', {
   },
   hub: {
     title: 'مسیرت',
-    week: 'هفتهٔ {week} از زمان‌بندیت',
+    week: 'هفتهٔ {week} از برنامهٔ دوزهات',
     report: 'گزارش دوزها',
   },
   facts: {

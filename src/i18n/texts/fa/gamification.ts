@@ -11,15 +11,15 @@ export const gamification = translation('gamification', {
     emptyTitle: 'نشان‌ها توی راه هستن',
     emptyBody:
       'وقتی گوشیت یه بار به اینترنت وصل بشه، اینجا دیده می‌شن. هر چی ثبت می‌کنی از همین امروز حسابه.',
-    longest: '{n, plural, one {طولانی‌ترین پیوستگی: # روز} other {طولانی‌ترین پیوستگی: # روز}}',
-    streakLabel: '{n, plural, one {روز پشت سر هم} other {روز پشت سر هم}}',
+    longest: '{n, plural, other {بیشترین روزهای پشت سر هم: # روز}}',
+    streakLabel: '{n, plural, one {روز} other {روز پشت سر هم}}',
     summary:
       '{n, plural, =0 {نشان‌های کوچیک برای مراقبت از خودت} one {# نشان گرفتی} other {# نشان گرفتی}}',
   },
   streak: {
     days: '{n, plural, one {# روز} other {# روز}}',
     resting: 'امروز استراحت',
-    start: 'با هر ثبتی پیوستگی شروع می‌شه',
+    start: 'یه چیزی ثبت کن تا شمارش روزهات شروع بشه',
     restDays: '{n, plural, one {# روز استراحت ذخیره داری} other {# روز استراحت ذخیره داری}}',
     hint: 'نشان‌هات رو باز می‌کنه',
   },

@@ -247,10 +247,8 @@ export const workouts = translation('workouts', {
     nextDay: 'Dinlendim, sonraki günü göster',
     programDone: '{title} tamamlandı! Zizu seni alkışlıyor.',
     chooseAnother: 'Başka program seç',
-    streak: 'Seri',
     streakZero: 'Her seri bir günle başlar.',
-    streakBody:
-      '{count, plural, one {Üst üste # antrenman günü} other {Üst üste # antrenman günü}}',
+    streakBody: '{count, plural, one {# antrenman günü} other {Üst üste # antrenman günü}}',
     goal: 'Bu hafta {done} / {goal}',
     goalLabel: 'Bu haftaki antrenmanlar: {done} / {goal}',
     focus: 'Vücut bölgeleri',
