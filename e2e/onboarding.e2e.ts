@@ -9,7 +9,7 @@ import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { clock } from './support/moment';
-import { openRoute } from './support/navigator';
+import { frontOf, openRoute } from './support/navigator';
 
 const appUrl = inject('appUrl');
 
@@ -117,7 +117,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   // Two whole starts of a browser.
 });
 
-it('shows each number that going on would store, also with large text on a small phone', async () => {
+it('shows each number that one press would store, also with large text on a small phone', async () => {
   const viewport = { width: 360, height: 560 };
   const context = await openContext(browser, { viewport, serviceWorkers: 'block' });
   for (const text of [1.3, 2]) {
@@ -127,16 +127,21 @@ it('shows each number that going on would store, also with large text on a small
     await page.evaluate((size) => {
       document.documentElement.style.fontSize = `${size * 100}%`;
     }, text);
-    for (const step of ['Height', 'Weight', 'Goal'] as const) {
-      await openRoute(page, `Onboarding${step}`);
-      const id = `journey-${step.toLowerCase()}`;
-      if (step === 'Goal') await press(page, `${id}-add`);
-      const slider = page.getByRole('slider');
-      const onward = page.getByTestId(`${id}-continue`);
+    for (const [route, save] of [
+      ['OnboardingHeight', 'journey-height-continue'],
+      ['OnboardingWeight', 'journey-weight-continue'],
+      ['OnboardingGoal', 'journey-goal-continue'],
+      ['WeightLog', 'weight-save'],
+    ] as const) {
+      await openRoute(page, route);
+      if (route === 'OnboardingGoal') await press(page, 'journey-goal-add');
+      const slider = frontOf(page).getByRole('slider');
+      const button = frontOf(page).getByTestId(save);
+      await button.waitFor();
       await expect
         .poll(async () => {
-          const [number, button] = [await slider.boundingBox(), await onward.boundingBox()];
-          return number && button && number.y >= 0 && number.y + number.height <= button.y;
+          const [number, end] = [await slider.boundingBox(), await button.boundingBox()];
+          return number && end && number.y >= 0 && number.y + number.height <= end.y;
         })
         .toBe(true);
     }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useSaving } from '@/app/services';
+import { useAnswerInSight } from '@/features/onboarding';
 import {
   AppText,
   Button,
@@ -42,6 +43,8 @@ export const WeightForm = ({ entry, onLogged }: WeightFormProps) => {
   const [kg, setKg] = useState(initialKg);
   const [note, setNote] = useState(entry?.notes ?? '');
   const { errors, saveOnce } = useSaving();
+  // Saving stores it, be it the last weight or a mere start.
+  const { scroller, answer } = useAnswerInSight(true);
   const close = () => goBackOrHome(navigation);
 
   const weightKg = valueToSave(scale, kg, initialKg);
@@ -70,7 +73,7 @@ export const WeightForm = ({ entry, onLogged }: WeightFormProps) => {
   );
 
   return (
-    <Screen testID="weight-log-screen" footer={footer}>
+    <Screen testID="weight-log-screen" scrollRef={scroller} footer={footer}>
       <Title title={t(entry ? 'body.log.editTitle' : 'body.log.title')} />
       <View style={SPREAD}>
         <DayPill label={entry ? day(entry.localDate) : t('body.log.now')} />
@@ -81,14 +84,16 @@ export const WeightForm = ({ entry, onLogged }: WeightFormProps) => {
         heightCm={heightCm}
         onAddHeight={() => navigation.navigate('BodySettings')}
       />
-      <ScalePicker
-        scale={scale}
-        value={kg}
-        onChange={setKg}
-        label={(unit) => t('body.log.label', { unit })}
-        size="large"
-        testID="weight"
-      />
+      <View ref={answer}>
+        <ScalePicker
+          scale={scale}
+          value={kg}
+          onChange={setKg}
+          label={(unit) => t('body.log.label', { unit })}
+          size="large"
+          testID="weight"
+        />
+      </View>
       {!entry && <LatestLine latest={latest} />}
       <TextField
         label={t('body.log.notes')}
