@@ -76,6 +76,12 @@ export const glassesFor = (totalMl: number, glassMl: number = GLASS_ML): GlassFi
 export const reachesGoal = (totalMl: number, goalMl: number | null): boolean =>
   goalMl !== null && goalMl > 0 && totalMl + LOST_ML >= goalMl;
 
+/** It rounds to 100 % or more when the goal is reached, and only then. */
+export const goalShare = (totalMl: number, goalMl: number): number =>
+  reachesGoal(totalMl, goalMl)
+    ? Math.max(1, totalMl / goalMl)
+    : Math.min(0.99, Math.max(0, totalMl / goalMl));
+
 /**
  * What the glasses show. A goal has as many as presses of "I drank a glass" reach it, and its last one is
  * full when the goal is reached, by whichever amounts.
@@ -96,7 +102,7 @@ export const dayGlasses = (
 export const goalRing = (totalMl: number, goalMl: number | null): GoalRing | null =>
   goalMl !== null && goalMl > 0
     ? {
-        fraction: Math.min(1, Math.max(0, totalMl / goalMl)),
+        fraction: Math.min(1, goalShare(totalMl, goalMl)),
         reached: reachesGoal(totalMl, goalMl),
       }
     : null;

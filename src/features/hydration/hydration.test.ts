@@ -6,6 +6,7 @@ import {
   dayGlasses,
   fromDisplayAmount,
   GLASS_ML,
+  goalShare,
   heatLevel,
   nearestOnGrid,
   reachesGoal,
@@ -190,7 +191,7 @@ it('reaches a goal in ounces with the bottles that hold it, and not an ounce ear
   expect([1990, 2000].map((total) => reachesGoal(total, 2000))).toEqual([false, true]);
 });
 
-it('gives a goal as many glasses as presses reach it, all of them full when it is reached', () => {
+it('gives a goal as many glasses as presses reach it, all of them full and 100 % when it is reached', () => {
   const wrong: unknown[] = [];
   for (let waterGoalMl = WATER_GOAL_MIN_ML; waterGoalMl <= WATER_GOAL_MAX_ML; waterGoalMl += 13) {
     let presses = 1;
@@ -199,7 +200,9 @@ it('gives a goal as many glasses as presses reach it, all of them full when it i
       for (const ml of [50, fromDisplayAmount(8, 'oz'), GLASS_ML]) {
         for (let totalMl = 0; totalMl <= 6500; totalMl += ml) {
           const { full, goal } = dayGlasses(totalMl, { waterGoalMl, waterUnit });
-          const isRight = full >= presses === reachesGoal(totalMl, waterGoalMl);
+          const percent = Math.round(100 * goalShare(totalMl, waterGoalMl));
+          const isReached = reachesGoal(totalMl, waterGoalMl);
+          const isRight = full >= presses === isReached && percent >= 100 === isReached;
           if (goal !== presses || !isRight) wrong.push([waterGoalMl, waterUnit, totalMl]);
         }
       }

@@ -4,7 +4,7 @@ import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { formatTime, useTranslator } from '@/i18n';
 import { AmountLine, AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
-import { dayGlasses, goalRing } from '../amounts';
+import { dayGlasses, goalRing, goalShare } from '../amounts';
 import { DrinkDot } from '../charts/drinks';
 import { GlassTracker } from '../charts/GlassTracker';
 import { DayRing, progressOf } from '../charts/rings';
@@ -26,7 +26,7 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
     goalMl === null
       ? ({ role: 'img', 'aria-label': total } as const)
       : progressOf(
-          totalMl / goalMl,
+          goalShare(totalMl, goalMl),
           t('hydration.today.ringLabel', { amount: amount(totalMl), goal: amount(goalMl) }),
         );
   return (
@@ -35,7 +35,9 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
         <View {...spoken} testID="water-ring">
           <DayRing fraction={fraction}>
             {!isTextLarge && <Icon name="droplet" size={24} color={primary} />}
-            <Figure>{goalMl === null ? shape(glasses.full) : percent(totalMl / goalMl)}</Figure>
+            <Figure>
+              {goalMl === null ? shape(glasses.full) : percent(goalShare(totalMl, goalMl))}
+            </Figure>
             <AppText variant="caption" tone="muted" numberOfLines={2} style={CENTRED}>
               {shape(
                 glasses.goal === null

@@ -13,7 +13,7 @@ import {
   useFontScale,
   usePalette,
 } from '@/ui';
-import { reachesGoal } from '../amounts';
+import { goalShare, reachesGoal } from '../amounts';
 import { HeatWeeks, TrendBars, WeekRings } from '../charts/days';
 import { DrinkDot } from '../charts/drinks';
 import type { ChartDay } from '../charts/geometry';
@@ -37,7 +37,7 @@ export const ThisWeek = ({ entries, today, goalMl, unit }: DiaryProps) => {
   const days = chartDays(entries, weekStart(today, usePreferences().calendar), 7);
   const title = t('hydration.week.title');
   const captionOf = (ml: number, withoutGoal: (ml: number) => string) =>
-    goalMl === null ? withoutGoal(ml) : percent(ml / goalMl);
+    goalMl === null ? withoutGoal(ml) : percent(goalShare(ml, goalMl));
   const spoken = days.map(({ localDate, totalMl }) =>
     t('hydration.history.row', {
       date: t(`calendar.weekdays.${weekdayOf(dateOfKey(localDate))}`),
