@@ -2,11 +2,12 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openDevice } from '@/app/composition/test-devices';
 import { FORMS, type FormCase } from '@/app/composition/test-forms';
-import { getDoseLog, listMedications } from '@/features/medication/store';
+import { createMedication, getDoseLog, listMedications } from '@/features/medication/store';
 import { MONDAYS, PEN } from '@/features/medication/test-medication';
 import type { RouteName } from '@/ui/navigation';
 import { startTestServer } from '../server/test-server';
 import { launchBrowser, openContext, PHONE } from './support/browser';
+import { seedContext } from './support/diary/context';
 import { clock } from './support/moment';
 import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
@@ -167,3 +168,32 @@ it('goes on with the medication that the account had, when it arrives at the for
   await tablet.sync.request('foreground');
   expect(listMedications(tablet.db)).toEqual([{ ...PEN, id: own }]);
 }, 90_000);
+
+it('says what is wrong with a form no longer than it is', async () => {
+  const server = await startTestServer({ appDir: 'dist/app', clock });
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+  let medicationId = '';
+  await seedOnboarded(page, server.url, (db) => {
+    medicationId = createMedication(seedContext(db), PEN);
+  });
+  await page.goto(server.url);
+  await page.getByTestId('home-screen').waitFor();
+  const forms: [RouteName, object, string, () => Promise<void>][] = [
+    ['Checkin', {}, 'checkin-save', () => page.getByRole('checkbox', { name: 'Nausea' }).click()],
+    [
+      'RegimenEdit',
+      { medicationId },
+      'regimen-save',
+      () => page.getByRole('checkbox', { name: 'Mon' }).click(),
+    ],
+    ['FoodManual', {}, 'manual-save', () => page.getByTestId('manual-name').fill('Pie')],
+  ];
+  for (const [route, params, save, mend] of forms) {
+    await openRoute(page, route, params);
+    await page.getByTestId(save).click();
+    const fault = page.getByRole('main').last().getByRole('alert').getByText(/./);
+    await fault.waitFor();
+    await mend();
+    await fault.waitFor({ state: 'detached' });
+  }
+});

@@ -62,7 +62,10 @@ const RegimenEditor = ({
   );
   const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
-  const change = (part: Partial<RegimenForm>) => setForm((before) => ({ ...before, ...part }));
+  const change = (part: Partial<RegimenForm>) => {
+    setForm((before) => ({ ...before, ...part }));
+    setErrors([]);
+  };
   const draft = useMemo(() => toRegimenDraft(form), [form]);
   const next = usePreview(draft, medication);
 
@@ -135,7 +138,7 @@ const RegimenEditor = ({
           onChangeText={(timeZone) => change({ timeZone })}
           keyboard={{ autoCapitalize: 'words', enterKeyHint: 'done' }}
           ltr
-          invalid={errors.includes(ZONE_ERROR) && validateRegimen(draft).includes(ZONE_ERROR)}
+          invalid={errors.includes('medication.regimen.errors.timeZone')}
           inCard
           testID="regimen-time-zone"
         />
@@ -145,8 +148,6 @@ const RegimenEditor = ({
     </Screen>
   );
 };
-
-const ZONE_ERROR: ErrorKey = 'medication.regimen.errors.timeZone';
 
 const MedicationPanel = ({ medication }: { medication: Medication }) => {
   const { t } = useTranslator();

@@ -27,6 +27,7 @@ export const useAddAndLeave = () => {
 
   return {
     errors,
+    setErrors,
     add: (items: readonly FoodLogItem[], method: Method, food?: Food) =>
       handOver(items, () => service.addToDraft(items, method, food)),
     replace: (key: string, item: FoodLogItem) =>

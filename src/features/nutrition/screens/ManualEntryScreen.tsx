@@ -26,9 +26,13 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
   const entry = useDraft().entries.find(({ key }) => key === route.params?.entryKey);
   const edited = entry?.item;
   const [form, setForm] = useState(() => formOf(edited));
-  const { errors, add, replace } = useAddAndLeave();
+  const { errors, setErrors, add, replace } = useAddAndLeave();
+  const change = (next: (old: typeof form) => typeof form) => {
+    setForm(next);
+    setErrors([]);
+  };
   const setNutrient = (key: NutrientKey, value?: number) =>
-    setForm((old) => ({ ...old, nutrients: { ...old.nutrients, [key]: value } }));
+    change((old) => ({ ...old, nutrients: { ...old.nutrients, [key]: value } }));
   const save = () =>
     entry ? replace(entry.key, itemOf(form, edited)) : add([itemOf(form)], 'manual');
 
@@ -57,9 +61,9 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
         <TextField
           label={t('nutrition.manual.name')}
           value={form.name}
-          onChangeText={(name) => setForm({ ...form, name })}
+          onChangeText={(name) => change((old) => ({ ...old, name }))}
           maxLength={NAME_MAX}
-          invalid={errors.includes('nutrition.errors.name') && form.name.trim() === ''}
+          invalid={errors.includes('nutrition.errors.name')}
           inCard
           testID="manual-name"
         />
@@ -67,12 +71,12 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           label={t('nutrition.manual.unit')}
           options={UNITS.map((value) => ({ value, label: t(`nutrition.manual.units.${value}`) }))}
           selected={form.unit}
-          onSelect={(unit) => setForm(withUnit(form, unit))}
+          onSelect={(unit) => change((old) => withUnit(old, unit))}
         />
         <AmountPicker
           unit={form.unit}
           value={form.amount}
-          onChange={(amount) => setForm((old) => withAmount(old, amount, edited))}
+          onChange={(amount) => change((old) => withAmount(old, amount, edited))}
           label={t('nutrition.manual.amount')}
           caption={t('nutrition.manual.amount')}
         />

@@ -35,10 +35,11 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const [form, setForm] = useTodaysForm(() => openForm(edited, now), 'minute');
   const { errors, setErrors, saveOnce } = useSaving();
   const [isAsking, setAsking] = useState(false);
-  const change = (changed: Partial<CheckinForm>) => {
-    setForm((last) => ({ ...last, ...changed }));
+  const update = (next: (last: CheckinForm) => CheckinForm) => {
+    setForm(next);
     setErrors([]);
   };
+  const change = (changed: Partial<CheckinForm>) => update((last) => ({ ...last, ...changed }));
 
   const save = () => {
     const input = inputOf(form);
@@ -80,7 +81,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
         <MoodRow value={form.mood} onChange={(mood) => change({ mood })} />
       </Card>
       <Later>
-        <SymptomsCard form={form} edited={edited} onChange={setForm} />
+        <SymptomsCard form={form} edited={edited} onChange={update} />
         <Card style={{ paddingHorizontal: 16 }}>
           <TextField
             label={t('symptoms.checkin.notes')}
