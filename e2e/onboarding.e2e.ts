@@ -117,7 +117,7 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   // Two whole starts of a browser.
 });
 
-it('shows each number that one press would store, also with large text on a small phone', async () => {
+it('shows each number beside the button that stores it, also with large text on a small phone', async () => {
   const viewport = { width: 360, height: 560 };
   const context = await openContext(browser, { viewport, serviceWorkers: 'block' });
   for (const text of [1.3, 2]) {
@@ -127,21 +127,23 @@ it('shows each number that one press would store, also with large text on a smal
     await page.evaluate((size) => {
       document.documentElement.style.fontSize = `${size * 100}%`;
     }, text);
-    for (const [route, save] of [
+    for (const [route, save, add] of [
       ['OnboardingHeight', 'journey-height-continue'],
       ['OnboardingWeight', 'journey-weight-continue'],
-      ['OnboardingGoal', 'journey-goal-continue'],
+      ['OnboardingGoal', 'journey-goal-continue', 'journey-goal-add'],
       ['WeightLog', 'weight-save'],
+      ['BodySettings', 'body-settings-save', 'body-height-add'],
     ] as const) {
       await openRoute(page, route);
-      if (route === 'OnboardingGoal') await press(page, 'journey-goal-add');
+      if (add) await press(page, add);
       const slider = frontOf(page).getByRole('slider');
       const button = frontOf(page).getByTestId(save);
       await button.waitFor();
       await expect
         .poll(async () => {
           const [number, end] = [await slider.boundingBox(), await button.boundingBox()];
-          return number && end && number.y >= 0 && number.y + number.height <= end.y;
+          const isAbove = number && end && number.y >= 0 && number.y + number.height <= end.y;
+          return isAbove && end.y + end.height <= viewport.height;
         })
         .toBe(true);
     }

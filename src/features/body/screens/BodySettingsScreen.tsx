@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import {
   AppText,
   Button,
-  Errors,
   FootNote,
+  FormFooter,
   NavRow,
   RowBlock,
   RowGroup,
@@ -24,7 +23,7 @@ import { changedNumbers, type HeldNumbers, scalesOf } from '../settings/changes'
 import { HealthImportCard, ScanSwitchCard, SmartScaleCard } from '../settings/devices';
 import { useBodyTexts } from '../useBodyTexts';
 
-/** Goal, start and height are saved together by the button; everything below it acts at once. */
+/** Goal, start and height are saved together by the button; everything else acts at once. */
 export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) => {
   const { t, weight } = useBodyTexts();
   const service = useBodyService();
@@ -55,7 +54,15 @@ export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) =
     );
 
   return (
-    <Screen testID="body-settings-screen">
+    <Screen
+      testID="body-settings-screen"
+      footer={
+        <FormFooter errors={saving.errors} stays>
+          <SavedNotice text={isSaved && t('body.settings.saved')} testID="body-settings-saved" />
+          <Button label={t('body.settings.save')} onPress={save} testID="body-settings-save" />
+        </FormFooter>
+      }
+    >
       <Title title={t('body.settings.title')} lead={t('body.settings.intro')} />
       <RowGroup>
         <SettingRow
@@ -91,11 +98,6 @@ export const BodySettingsScreen = ({ navigation }: RouteProps<'BodySettings'>) =
           />
         </RowGroup>
       </SettingsGroup>
-      <View style={{ gap: 10 }}>
-        <Errors keys={saving.errors} />
-        <Button label={t('body.settings.save')} onPress={save} testID="body-settings-save" />
-        <SavedNotice text={isSaved && t('body.settings.saved')} testID="body-settings-saved" />
-      </View>
       <Later>
         <SettingsGroup label={t('body.settings.sex')}>
           <RowGroup>
