@@ -128,6 +128,9 @@ describe('the search', () => {
     ['roast potatoes', /^Potato/],
     ['gr', /^Gr/],
     ['chic', /^Chicken/],
+    // Neither a cut of pork, nor for a pear in Turkish one of veal.
+    ['butt', /^Butter/],
+    ['armu', /^Pear/],
     // Made with yogurt, a smoothie is none.
     ['strawberry yogurt', /^Yogurt/],
     // Molasses is "honey" in one language and like "milk" in another.

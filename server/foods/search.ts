@@ -111,10 +111,11 @@ const createSearch = (all: readonly CatalogFood[]) => {
     // A compound that was typed apart.
     for (const { entry } of index.holdersOf(typed)) best.set(entry, WHOLE);
     const named = new Set(byName.get(joinStems(words)));
+    const areKnown = words.every(isKnown);
     const found = [...best].map(([entry, how]) => ({
       entry,
-      // "Chick" is a word only begun, though a brand is called so.
-      how: entry.isBranded ? Math.max(how, BEGINNING) : how,
+      // "Butt" is butter only begun, though a cut of pork is called so, and "chick" though a brand is.
+      how: entry.isEveryday || (areKnown && !entry.isBranded) ? how : Math.max(how, BEGINNING),
       distance: named.has(entry) ? 0 : distanceOf(entry, typed),
     }));
     return sortFound(found, words);
