@@ -30,7 +30,9 @@ export const onlineCandidate = (food: Food): SearchCandidate => ({
 
 /**
  * The person's own foods come first, with the server's newer values where it has them. But what is only
- * like the query stands before nothing that has its very words, unless the server lists it there.
+ * like the query stands before nothing that has its very words, unless the server lists it there. And
+ * what the server lists first is never further down than the third: a potato, for somebody who has eaten
+ * many dishes with potatoes.
  */
 export const mergeResults = (
   local: readonly SearchCandidate[],
@@ -55,13 +57,15 @@ export const mergeResults = (
     const behindListed = listed.slice(0, at).filter(({ id }) => !known.has(id)).length;
     return at < 0 ? behindBetter : Math.min(behindBetter, behindListed);
   };
-  return [
+  const rows = [
     ...own.map((row) => ({ row, place: placeOf(row) })),
     ...others.map((row, place) => ({ row, place })),
   ]
     .sort((a, b) => a.place - b.place)
-    .map(({ row }) => row)
-    .slice(0, limit);
+    .map(({ row }) => row);
+  const first = rows.findIndex((row) => row.kind === 'food' && row.food.id === listed[0]?.id);
+  if (first > 2) rows.splice(2, 0, ...rows.splice(first, 1));
+  return rows.slice(0, limit);
 };
 
 const foodIdOf = (row: SearchCandidate): string | null =>

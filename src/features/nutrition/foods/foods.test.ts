@@ -164,6 +164,23 @@ test.each([
   expect(first?.kind === 'food' && first.food.nameFa).toBe(wanted);
 });
 
+test('what the server lists first is among the first three, however many dishes with it were eaten', () => {
+  const eaten = ['Potato salad', 'Potato soup', 'Potato pancake', 'Potato'].map((name) => ({
+    ...onlineCandidate(foodOf(name)),
+    recent: true,
+  }));
+  const potato = foodOf('Potato');
+  for (const own of [eaten, eaten.slice(0, 3)]) {
+    const rows = mergeResults(own, [potato], 'potato');
+    expect(rows.map((row) => row.kind === 'food' && row.food.nameEn)).toEqual([
+      'Potato salad',
+      'Potato soup',
+      'Potato',
+      'Potato pancake',
+    ]);
+  }
+});
+
 test("one's own foods stay first, with the server's newer values", () => {
   const own = { ...onlineCandidate(foodOf('X')), key: 'food:x', favourite: true, recent: true };
   const newer = foodOf('X', { brand: 'New' });
