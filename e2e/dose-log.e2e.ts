@@ -3,7 +3,13 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { listDoseLogs } from '@/features/medication/store';
 import { descriptionOf } from './support/accessibility';
-import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
+import {
+  launchBrowser,
+  openContext,
+  SMALL_PHONE,
+  startDevice,
+  temporaryFolder,
+} from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
@@ -93,9 +99,18 @@ it('answers the dose of Monday on Wednesday, with its site, and leaves the next 
   await press(page, 'dose-site-open');
   await press(page, 'site-area-arm_right');
   await press(page, 'site-confirm');
+  // A small phone with large text, where the card that confirms it would cover the way on.
+  await page.setViewportSize(SMALL_PHONE);
+  await page.evaluate(() => {
+    document.documentElement.style.fontSize = '130%';
+  });
   await press(page, 'dose-save');
   const summary = page.getByTestId('dose-logged-summary');
   await summary.waitFor();
+  const [card, done] = await Promise.all(
+    ['care-moment', 'dose-logged-done'].map((id) => page.getByTestId(id).boundingBox()),
+  );
+  expect(card && done && card.y + card.height < done.y).toBe(true);
   expect(await summary.textContent()).toContain('Arm, right');
   await press(page, 'dose-logged-done');
   await page.getByTestId('dose-logged').waitFor({ state: 'detached' });

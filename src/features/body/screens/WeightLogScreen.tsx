@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { ZizuArt } from '@/features/companion';
 import { openWebPage } from '@/platform/links';
-import { AppText, Button, Card, Screen, useFocusAfter } from '@/ui';
+import { AppText, Button, Card, Screen, STAYS, useFocusAfter } from '@/ui';
 import { goBackOrHome, type RouteProps, useNavigation } from '@/ui/navigation';
 import { Heading } from '../components/texts';
 import { useBodyService } from '../hooks';
@@ -56,7 +56,7 @@ const Saved = () => {
           {t('body.log.savedBody')}
         </AppText>
       </Card>
-      <View style={{ gap: 12 }}>
+      <View style={{ gap: 12 }} {...STAYS}>
         <Button
           label={t('body.log.savedTrend')}
           onPress={() => navigation.replace('BodyTrends')}

@@ -6,9 +6,9 @@ import { COVERS_BRIEFLY } from '@/platform/taps';
 import { realTimers } from '@/platform/time';
 import {
   AppText,
+  coversStaying,
   elementOf,
   hairline,
-  isFooterStaying,
   radii,
   shadows,
   spacing,
@@ -63,8 +63,14 @@ const Card = ({ moment, isLeaving, onPress, onLeft }: CardProps) => {
   const { top, bottom } = useSafeAreaInsets();
   const isStill = useReducedMotion();
   const card = useRef<View>(null);
-  const [isHigh] = useState(isFooterStaying);
+  const [isHigh, setHigh] = useState(false);
   const pose = MOMENTS[moment.kind];
+
+  // The page that follows the form is there by now.
+  useLayoutEffect(() => {
+    const element = elementOf(card);
+    if (element && coversStaying(element)) setHigh(true);
+  }, []);
 
   useLayoutEffect(() => {
     const element = elementOf(card);

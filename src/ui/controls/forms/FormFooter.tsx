@@ -15,14 +15,21 @@ type FormFooterProps = {
  * picked seems to be stored. What kept it from being stored stands beside it.
  */
 export const FormFooter = ({ errors, stays = false, children }: FormFooterProps) => (
-  <View style={{ flex: 1, gap: 8 }} {...(stays && { dataSet: { stays } })}>
+  <View style={{ flex: 1, gap: 8 }} {...(stays && STAYS)}>
     <Errors keys={errors} />
     {children}
   </View>
 );
 
-/** For what comes up over the screens when something was saved, and would cover that button. */
-export const isFooterStaying = (): boolean =>
-  [...document.querySelectorAll('[data-stays]')].some(
-    (footer) => getComputedStyle(footer).visibility !== 'hidden',
-  );
+/** For a control that is there to be pressed right after something was saved. */
+export const STAYS = { dataSet: { stays: true } };
+
+/** For what comes up over the screens when something was saved. */
+export const coversStaying = (cover: Element): boolean => {
+  const { top, bottom } = cover.getBoundingClientRect();
+  return [...document.querySelectorAll('[data-stays]')].some((control) => {
+    const place = control.getBoundingClientRect();
+    const isSeen = getComputedStyle(control).visibility !== 'hidden';
+    return isSeen && place.top < bottom && place.bottom > top;
+  });
+};

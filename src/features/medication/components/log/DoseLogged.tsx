@@ -5,7 +5,7 @@ import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { useTranslator } from '@/i18n';
-import { AppText, Button, Card, Screen, StatTile, useFontScale } from '@/ui';
+import { AppText, Button, Card, Screen, STAYS, StatTile, useFontScale } from '@/ui';
 import { doseTile, formatDoseInline } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
@@ -68,7 +68,9 @@ export const DoseLogged = ({
           <StatTile {...next} testID="dose-logged-next" />
         </View>
       </View>
-      <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
+      <View {...STAYS}>
+        <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
+      </View>
       {isTaken && (
         <Card>
           <AppText variant="heading" accessibilityRole="header">
