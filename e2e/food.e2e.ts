@@ -173,6 +173,7 @@ it.each([
 });
 
 it.each([
+  ['not begun', 'Today, Saturday'],
   ['opened', 'Today, Saturday'],
   ['begun', 'Friday'],
 ])(
@@ -180,11 +181,13 @@ it.each([
   async (how, day) => {
     const fill = (db: Database) => void rememberFood(db, () => new Date(0), foodOf('Soup', {}));
     const page = await open('/open/food', { fill });
-    await press(page, 'add-breakfast');
+    const isOnlyDiary = how === 'not begun';
+    if (!isOnlyDiary) await press(page, 'add-breakfast');
     if (how === 'begun') await press(page, 'quick-add');
-    await page.getByTestId('quick-add').waitFor();
+    await page.getByTestId(isOnlyDiary ? 'add-breakfast' : 'quick-add').waitFor();
     await page.clock.fastForward('20:00:00');
-    if (how === 'opened') await press(page, 'quick-add');
+    if (isOnlyDiary) await press(page, 'add-breakfast');
+    if (how !== 'begun') await press(page, 'quick-add');
     await press(page, 'meal-save');
     await page.getByTestId('meal-breakfast').getByText('Soup').waitFor();
     await page.getByTestId('diary-date').getByText(day).waitFor();

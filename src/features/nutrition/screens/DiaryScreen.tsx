@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { useNow } from '@/app/services';
 import { onCareAction } from '@/data/care-actions';
@@ -49,9 +49,14 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   const service = useNutritionService();
   const today = dayOf(useNow());
   const { date, meal } = route.params ?? {};
-  const [picked, setPicked] = useState(isIsoDate(date) ? clampDay(date, undefined, today) : today);
+  // Null is today, also once the next day has begun: this morning's breakfast is none of yesterday.
+  const [picked, setPicked] = useState(isIsoDate(date) && date < today ? date : null);
+  const show = useCallback(
+    (day: DayKey) => setPicked(day < dayOf(service.clock()) ? day : null),
+    [service],
+  );
   // After a flight to the west, the day that was picked can lie ahead.
-  const selected = clampDay(picked, undefined, today);
+  const selected = clampDay(picked ?? today, undefined, today);
   const isToday = selected === today;
   const diary = useDiary(selected);
   const logged = useLoggedDates();
@@ -62,15 +67,13 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
   const [head, moveFocus] = useMoveFocus('title');
   const half = { flexGrow: 1, flexShrink: 1, flexBasis: HALF_CARD_WIDTH * useFontScale() };
   const choice = { selected, today, logged };
-  const select = (day: DayKey) => day <= today && setPicked(day);
+  const select = (day: DayKey) => day <= today && show(day);
 
   // A meal that was begun above this screen in the evening may be one of the next day.
   useEffect(
     () =>
-      onCareAction(
-        (kind, saved) => kind === 'food' && saved?.localDate && setPicked(saved.localDate),
-      ),
-    [],
+      onCareAction((kind, saved) => kind === 'food' && saved?.localDate && show(saved.localDate)),
+    [show],
   );
 
   useEffect(() => {
@@ -80,10 +83,10 @@ export const DiaryScreen = ({ navigation, route }: RouteProps<'NutritionDiary'>)
     // Last evening's reminder, pressed in the morning, is not about tonight's dinner.
     const isOver = isIsoDate(date) && date < dayOf(now) && !hasMealBegun(meal, now.getHours());
     const day = isOver ? date : dayOf(now);
-    setPicked(day);
+    show(day);
     service.openDraft(meal, day);
     navigation.navigate('FoodAdd');
-  }, [meal, date, navigation, service]);
+  }, [meal, date, navigation, service, show]);
 
   return (
     <Screen testID="diary-screen" scrollRef={scroll}>
