@@ -53,6 +53,10 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const isStill = useReducedMotion();
   const query = text.trim();
 
+  // Foods also come from the screens above this one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after each change of the meal
+  useEffect(() => setErrors(NO_ERRORS), [entries, setErrors]);
+
   const voice = useVoiceSearch(
     useCallback((heard: string, isFinal: boolean) => {
       setSearch({ text: heard, method: 'voice' });
@@ -61,19 +65,15 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   );
   const type = (typed: string) => setSearch({ text: typed, method: 'search' });
   const add = useCallback(
-    (item: FoodLogItem, food: Food | null) => {
-      setFull(!service.addToDraft([item], method, food));
-      setErrors(NO_ERRORS);
-    },
-    [service, method, setErrors],
+    (item: FoodLogItem, food: Food | null) => setFull(!service.addToDraft([item], method, food)),
+    [service, method],
   );
   const open = useCallback(
     (food: Food) => {
       setFull(false);
-      setErrors(NO_ERRORS);
       navigation.navigate('FoodDetail', { food: foodToJson(food), method });
     },
-    [navigation, method, setErrors],
+    [navigation, method],
   );
   const remove = useCallback(
     (key: string) => {
