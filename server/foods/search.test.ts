@@ -88,6 +88,7 @@ describe('the search', () => {
     // A food that is named among other words.
     ['grilled chicken', 'usda-05064'],
     ['bit of butter', 'usda-01001'],
+    ['pot of yogurt', 'usda-01116'],
     ['لبنة بالزيت', 'dish-labneh'],
     ["grandma's lasagnia", 'usda-36041'],
 

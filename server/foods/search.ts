@@ -190,7 +190,7 @@ const isMeant = (words: readonly string[]) => {
   return ({ entry, how, distance }: Found): boolean =>
     entry.isEveryday
       ? how <= worst || distance <= 1 || beginsWith(entry, typed)
-      : !isJoined && entry.kinds.some((word) => word.startsWith(kind));
+      : !isJoined && how <= BEGINNING && entry.kinds.some((word) => word.startsWith(kind));
 };
 
 const beginsWith = ({ names }: Entry, typed: string): boolean =>

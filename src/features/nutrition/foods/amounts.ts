@@ -42,16 +42,19 @@ const AMOUNTS = {
   /** What stands between two of them. */
   a: 'and و',
   /** What a spoon or glass is for; alone it is a food. */
-  o: 'yemek tatli cay su',
+  o: 'yemek tatli cay su غذا چای',
   /** Units. */
   u: `of x g gr gram grams kg ml cl l oz
     glass glasses cup cups mug bowl plate slice slices piece pieces spoon spoons tbsp tsp
     tablespoon tablespoons teaspoon teaspoons handful can cans tin bottle scoop scoops portion serving
+    liter liters litres pint pints square squares rasher rashers bunch bag pack packet jar
+    large medium small
     گرم کیلو لیوان فنجان استکان کاسه پیاله بشقاب قاشق تکه برش عدد تا دونه دانه مشت قوطی بطری پرس سیخ
-    کفگیر غ غم غرام جرام مل کوب کاس صحن طبق ملعقه ملاعق شریحه شرائح قطعه قطع حبه حبات حبتین علبه
-    رغیف حفنه
+    کفگیر خوری غذاخوری چایخوری قرص
+    غ غم غرام جرام مل کوب کوبین کاس کاستین صحن صحنین طبق ملعقه ملعقتین ملاعق کبیره صغیره
+    شریحه شریحتین شرائح قطعه قطعتین قطع حبه حبات حبتین علبه رغیف رغیفین حفنه
     lt litre bardak bardagi fincan kase tas tabak dilim kasik kasigi avuc adet tane parca porsiyon
-    kutu sise`,
+    kutu sise buyuk kucuk`,
 };
 
 const KINDS = new Map(

@@ -116,6 +116,8 @@ test.each([
   ],
   ['شیر', ['لیوان شیر', 'یک و نیم لیوان شیر', 'شیر 2 لیوان', 'شیر دو لیوان']],
   ['süt', ['1 su bardağı süt', 'bir bucuk bardak süt', 'süt 2 yemek kaşığı']],
+  ['شکر', ['۲ قاشق چای خوری شکر', 'یک قاشق غذاخوری شکر']],
+  ['عسل', ['ملعقتین عسل', 'ملعقه کبیره عسل']],
   ['7 up', ['7 up', 'can of 7 up', '2 cans 7 up', '7 up 330 ml']],
 ])('"%s" is looked for without an amount', (food, queries) => {
   const found = queries.map((query) => withoutAmount(query, (words) => words === '7 up'));
