@@ -46,7 +46,7 @@ export const account = {
       'Your account could not be deleted. Check your connection and try again. Nothing was removed.',
     note: 'You can make a new account at any time.',
   },
-  revoked: 'Your session has ended. Everything on this phone is still here.',
+  revoked: 'You were signed out. Everything on this phone is still here.',
   storageRisk: {
     entries:
       'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',

@@ -48,7 +48,7 @@ export const account = translation('account', {
     failed: 'Hesabın silinemedi. Bağlantını kontrol edip tekrar dene. Hiçbir şey silinmedi.',
     note: 'İstediğin zaman yeni bir hesap açabilirsin.',
   },
-  revoked: 'Oturumun sona erdi. Bu telefondaki her şey yerinde duruyor.',
+  revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
   storageRisk: {
     entries:
       'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
