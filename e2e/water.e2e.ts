@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
-import { launchBrowser, openContext } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { seedOnboarded } from './support/seed';
 import { signInFromSettings } from './support/sign-in';
 
@@ -65,6 +65,22 @@ it('keeps millilitres whichever unit is shown, and takes the last drink back', a
   await page.getByText('Nothing logged today yet.').waitFor();
   await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
   expect(await page.locator('[aria-disabled=true]:focus').textContent()).toBe('Undo last');
+});
+
+it.each([
+  ['open-water-add', ''],
+  ['diary-add-glass', '/open/food'],
+])('leaves the button for a second glass in sight (%s)', async (id, link) => {
+  const page = await open(link);
+  await page.setViewportSize(SMALL_PHONE);
+  const add = page.getByTestId(id);
+  await add.evaluate((button) => button.scrollIntoView({ block: 'end' }));
+  await add.press('Enter');
+  const [card, button] = await Promise.all([
+    page.getByTestId('care-moment').boundingBox(),
+    add.boundingBox(),
+  ]);
+  expect(card && button && card.y + card.height < button.y).toBe(true);
 });
 
 it('counts a day against its goal everywhere, and on a second phone', async () => {

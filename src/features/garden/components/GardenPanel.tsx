@@ -13,6 +13,7 @@ import {
   ProgressTrack,
   radii,
   Spoken,
+  STAYS,
   shadows,
   spacing,
 } from '@/ui';
@@ -81,7 +82,7 @@ const DrinkButton = ({ onDrink }: { onDrink: () => void }) => {
   };
   const told = t('home.zizu.drank.body', { count: glasses });
   return (
-    <View>
+    <View {...STAYS}>
       <Button label={t('garden.places.water.cta')} onPress={drink} testID="garden-action" />
       <Spoken text={hasDrunk ? told : null} />
     </View>

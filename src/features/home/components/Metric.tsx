@@ -7,6 +7,7 @@ import {
   MetricRing,
   radii,
   Spoken,
+  STAYS,
   Touchable,
   useFontScale,
   usePalette,
@@ -92,7 +93,7 @@ const AddButton = ({ onAdd, addLabel, value, testID, children }: AddButtonProps)
   const [hasAdded, setAdded] = useState(false);
   const { primary, surface, inkInverse } = usePalette();
   return (
-    <View style={OVER}>
+    <View style={OVER} {...STAYS}>
       <Touchable
         label={addLabel}
         onPress={() => {

@@ -2,7 +2,17 @@ import { useId, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDrinkGlass, useWaterGlance } from '@/features/hydration';
 import { useTranslator } from '@/i18n';
-import { AppText, Icon, MIN_TOUCH, radii, Spoken, Touchable, usePalette, VemuIcon } from '@/ui';
+import {
+  AppText,
+  Icon,
+  MIN_TOUCH,
+  radii,
+  Spoken,
+  STAYS,
+  Touchable,
+  usePalette,
+  VemuIcon,
+} from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 
 export const WaterRow = () => {
@@ -15,7 +25,7 @@ export const WaterRow = () => {
   const [hasAdded, setAdded] = useState(false);
   const drunk = t('home.glance.glasses', { count: glasses });
   return (
-    <View style={[ROW, { borderColor: line, backgroundColor: surface }]}>
+    <View style={[ROW, { borderColor: line, backgroundColor: surface }]} {...STAYS}>
       <Touchable
         label={t('quickLog.water.title')}
         describedBy={valueId}

@@ -1,5 +1,5 @@
 import { View, type ViewStyle } from 'react-native';
-import { AppText, Icon, radii, Touchable } from '@/ui';
+import { AppText, Icon, radii, STAYS, Touchable } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { Drawing } from '../../charts/Drawing';
 import { DepthCard, Shadowed, useDepthPalette } from '../../charts/depth';
@@ -71,24 +71,26 @@ export const WaterArcCard = ({ style }: { style: ViewStyle }) => {
           />
         }
       >
-        <Touchable
-          label={t('nutrition.diary.addGlass')}
-          onPress={() => hydration.addWater(GLASS_ML)}
-          slop={2}
-          testID="diary-add-glass"
-          style={(pressed) => [
-            layout.centre,
-            disc(44),
-            {
-              top: 12.5,
-              backgroundColor: palette.groove,
-              boxShadow: `0 3px 8px ${palette.knobShade}`,
-              opacity: pressed ? 0.7 : 1,
-            },
-          ]}
-        >
-          <Icon name="plus" size={24} strokeWidth={2.4} color={palette.ink} />
-        </Touchable>
+        <View {...STAYS}>
+          <Touchable
+            label={t('nutrition.diary.addGlass')}
+            onPress={() => hydration.addWater(GLASS_ML)}
+            slop={2}
+            testID="diary-add-glass"
+            style={(pressed) => [
+              layout.centre,
+              disc(44),
+              {
+                top: 12.5,
+                backgroundColor: palette.groove,
+                boxShadow: `0 3px 8px ${palette.knobShade}`,
+                opacity: pressed ? 0.7 : 1,
+              },
+            ]}
+          >
+            <Icon name="plus" size={24} strokeWidth={2.4} color={palette.ink} />
+          </Touchable>
+        </View>
       </Shadowed>
     </DepthCard>
   );
