@@ -1,3 +1,4 @@
+import fs from 'node:fs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Database } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
@@ -6,7 +7,7 @@ import { readSyncState } from '@/data/sync';
 import type { ProviderId, SignInProvider } from '@/features/auth/providers';
 import { secureRandomBytes } from '@/platform/random';
 import { DAY_MS, systemClock } from '@/platform/time';
-import { startTestServer, type TestServer } from '../../../server/test-server';
+import { startTestServer, type TestServer, temporaryFolder } from '../../../server/test-server';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
@@ -274,6 +275,45 @@ describe('another account on a phone with entries that no server may have', () =
     expect(weights).toEqual([{ id: weight, weight_kg: 80, measured_at: expect.any(String) }]);
     expect(waterOn(another.db)).toBe(250);
     services.dispose();
+  });
+
+  it('keeps what was changed and deleted since the backup that the server went back to', async () => {
+    const tablet = createPhone();
+    const restartServer = async (dataDir: string) => {
+      await server.close();
+      const backup = temporaryFolder();
+      fs.cpSync(dataDir, backup, { recursive: true });
+      server = await startTestServer({ clock: systemClock, dataDir });
+      return backup;
+    };
+    const signIn = async (phone: Phone) => {
+      const services = await phone.open();
+      await services.auth.signInWith('google', unasked);
+      await services.sync.request('foreground');
+      return services;
+    };
+    let services = await signIn(tablet);
+    const weight = services.body.logWeight(81);
+    const slip = services.hydration.addWater(1000);
+    services.hydration.addWater(250);
+    await services.sync.request('foreground');
+    services.dispose();
+    const backup = await restartServer(server.dataDir);
+
+    services = await signIn(tablet);
+    services.body.updateWeight(weight, { weightKg: 80, notes: null });
+    services.hydration.deleteWater(slip);
+    services.hydration.addWater(300);
+    await services.sync.request('foreground');
+    services.dispose();
+    await restartServer(backup);
+
+    for (const phone of [tablet, createPhone()]) {
+      services = await signIn(phone);
+      services.dispose();
+      expect(phone.db.all('SELECT weight_kg FROM weight_entries')).toEqual([{ weight_kg: 80 }]);
+      expect(waterOn(phone.db)).toBe(550);
+    }
   });
 
   it('asks nothing when all was sent, or when the earlier account was deleted', async () => {

@@ -10,11 +10,13 @@ import { createDice } from '@/platform/random/test-dice';
 import { type RunningServer, startServer } from '../../../server/start';
 import {
   clearSyncedData,
+  compareWithServer,
   countPendingOps,
   deleteLocal,
   type PushResult,
   readAllStored,
   readStored,
+  readSyncState,
   type SyncOp,
   setSingletonFields,
   upsertLocal,
@@ -183,7 +185,11 @@ const play = async (seed: number) => {
       write,
       sync,
       restart,
-      signIn: async () => page.session.signIn(await signInAs(server.url, `${seed}`, name)),
+      signIn: async () => {
+        const begun = await signInAs(server.url, `${seed}`, name);
+        if (readSyncState(db).userId === begun.user.id) compareWithServer(db, phone.entities);
+        await page.session.signIn(begun);
+      },
       pending: () => countPendingOps(db),
       show: () => ({
         water: Object.fromEntries(
@@ -215,6 +221,9 @@ const play = async (seed: number) => {
     expect(await phone.sync()).toEqual(expect.objectContaining({ rejected: 0 }));
   }
   const expected = record.replay();
+  // A sign-in compares what both hold, and the server has lost nothing.
+  const written = phones.flatMap(({ saved }) => saved.map(({ op_id }) => op_id));
+  expect(record.ops.filter(({ op_id }) => !written.includes(op_id))).toEqual([]);
   for (const phone of phones) {
     expect(phone.pending()).toBe(0);
     expect(phone.show()).toEqual(expected);
@@ -282,7 +291,7 @@ const createRecord = () => {
         !sent.slice(index).some((op) => op.kind === 'delete' && op.entity_id === entity_id),
     );
 
-  return { deliver, replay, wronged, grows };
+  return { ops, deliver, replay, wronged, grows };
 };
 
 const withoutNulls = (fields: Readonly<WireFields> = {}) =>

@@ -1,6 +1,5 @@
 import type { Database } from '@/data/database';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
-import { resetSyncedMetadata } from './account-data';
 import { forgetCursor } from './sync-state';
 import type { SyncStore, WriteContext } from './table-store';
 
@@ -13,7 +12,7 @@ const COMPARE = 'sync.compare';
  */
 export const compareWithServer = (db: Database, stores: readonly SyncStore[]): void =>
   db.transaction(() => {
-    resetSyncedMetadata(db, stores);
+    for (const store of stores) store.doubtConfirmed(db);
     forgetCursor(db);
     setLocal(db, COMPARE, '1');
   });
