@@ -1,4 +1,5 @@
 import fs from 'node:fs';
+import path from 'node:path';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Database } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
@@ -18,7 +19,7 @@ beforeEach(async () => {
 
 /** A phone whose person types a name on the server's page for local accounts. */
 const createPhone = () => {
-  const person = { name: 'anna', isOffline: false };
+  const person = { name: 'anna', isOffline: false, isPushLost: false };
   const token = async (provider: ProviderId, nonce?: string): Promise<string> => {
     // The server knows a person by the name, whichever button was pressed.
     const asked = { provider, name: `${person.name} ${provider}`, nonce };
@@ -49,7 +50,9 @@ const createPhone = () => {
       db,
       tokenStore,
       fetch: (url, init) =>
-        person.isOffline ? Promise.reject(new TypeError('offline')) : fetch(url, init),
+        person.isOffline || (person.isPushLost && url.endsWith('/push'))
+          ? Promise.reject(new TypeError('offline'))
+          : fetch(url, init),
       clock: systemClock,
       randomBytes: secureRandomBytes,
       config: { ...appConfig, apiBaseUrl: server.url },
@@ -313,6 +316,45 @@ describe('another account on a phone with entries that no server may have', () =
       services.dispose();
       expect(phone.db.all('SELECT weight_kg FROM weight_entries')).toEqual([{ weight_kg: 80 }]);
       expect(waterOn(phone.db)).toBe(550);
+    }
+  });
+
+  it('does not send what the server has lost over what another device has made of it since', async () => {
+    const [tablet, phone] = [createPhone(), createPhone()];
+    const signIn = async ({ open }: Phone) => {
+      const services = await open();
+      await services.auth.signInWith('google', unasked);
+      await services.sync.request('foreground');
+      return services;
+    };
+    let services = await signIn(tablet);
+    const weight = services.body.logWeight(81);
+    const slip = services.hydration.addWater(1000);
+    await services.sync.request('foreground');
+    services.dispose();
+    (await signIn(phone)).dispose();
+    const { dataDir } = server;
+    await server.close();
+    for (const file of fs.readdirSync(dataDir)) {
+      if (file.startsWith('server.db')) fs.rmSync(path.join(dataDir, file));
+    }
+    server = await startTestServer({ clock: systemClock, dataDir });
+
+    tablet.person.isPushLost = true;
+    (await signIn(tablet)).dispose();
+    tablet.person.isPushLost = false;
+    const other = await signIn(phone);
+    other.body.updateWeight(weight, { weightKg: 79, notes: null });
+    other.hydration.deleteWater(slip);
+    await other.sync.request('foreground');
+
+    services = await tablet.open();
+    await services.sync.request('foreground');
+    await other.sync.request('foreground');
+    for (const each of [services, other]) each.dispose();
+    for (const { db } of [tablet, phone]) {
+      expect(db.all('SELECT weight_kg FROM weight_entries')).toEqual([{ weight_kg: 79 }]);
+      expect(waterOn(db)).toBe(0);
     }
   });
 

@@ -4,7 +4,7 @@ import type { IdGenerator } from '@/data/ids';
 import type { SessionScope } from '@/data/session';
 import type { Clock } from '@/platform/time';
 import { clearSyncedData, notifyStores, resetSyncedMetadata } from './account-data';
-import { finishComparing, isComparing } from './missing';
+import { appendMissing, finishComparing, isComparing, withdrawMissing } from './missing';
 import { pendingFieldsFor } from './oplog';
 import { groupByEntity, type PullReply, type SyncApi } from './protocol';
 import { pushPending } from './push';
@@ -110,6 +110,7 @@ export const createSyncEngine = ({
           guard,
           counts: result,
         }).catch(sendLessNextTime);
+      withdrawMissing(db);
       let refusal = await push();
       batchLength = BATCH_LENGTH;
       let { cursor } = readSyncState(db);
@@ -124,8 +125,11 @@ export const createSyncEngine = ({
       await onPulled?.();
       if (isComparing(db)) {
         guard();
-        finishComparing({ db, newId, clock }, entities);
+        appendMissing({ db, newId, clock }, entities);
         refusal = (await push()) ?? refusal;
+        guard();
+        // In a full account all of it waits.
+        if (refusal?.key !== 'sync.account_full') finishComparing(db);
       }
       if (refusal) throw refusal;
       return result;
