@@ -151,3 +151,17 @@ it('closes the card over a button that nobody sees, and does not press it', asyn
   await settled(page);
   expect(await page.getByTestId('water-total').textContent()).toContain('250');
 });
+
+it('counts a second press on the button that the card has come over', async () => {
+  const page = await open('/open/water');
+  await tap(page, 'water-quick-glass');
+  const place = await page.getByTestId('water-quick-glass').boundingBox();
+  if (!place) throw new Error('Nothing to press');
+  await page.getByTestId('care-moment').evaluate((element, y) => {
+    element.style.bottom = 'auto';
+    element.style.top = `${y}px`;
+  }, place.y);
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+  await expect.poll(() => page.getByTestId('water-total').textContent()).toContain('500');
+});

@@ -18,7 +18,7 @@ type Tap = Touch & {
   answeredAt: number;
 };
 
-/** Props of a view that comes up over others by itself: quick taps on what it covers go on. */
+/** Props of a view that comes up over others by itself: further taps on what it covers go on. */
 export const COVERS_BRIEFLY = { dataSet: { covers: 'briefly' } };
 
 /**
@@ -45,7 +45,8 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
 
   const isSecond = (touch: Touch, at: number): boolean =>
     last !== null &&
-    at - last.answeredAt < SECOND_TAP_MS &&
+    // Whoever presses the same place again knows what lies below a card that has just come.
+    (at - last.answeredAt < SECOND_TAP_MS || isBrieflyCovered(last)) &&
     Math.hypot(touch.x - last.x, touch.y - last.y) < SAME_PLACE &&
     !isSame(touch, last) &&
     // A tap beside a control that is still there was meant for its neighbour.
