@@ -86,7 +86,6 @@ const OWNERS = {
   'nutrition.ai_scan_consent': 'account',
   // The next person would be greeted by it, also on the lock screen.
   'profile.first_name': 'account',
-  'sync.compare': 'account',
   'workouts.ai_coach_consent': 'account',
   'workouts.another': 'account',
   'workouts.coach_day': 'account',

@@ -1,5 +1,3 @@
-import fs from 'node:fs';
-import path from 'node:path';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Database } from '@/data/database';
 import { openMemoryDatabase } from '@/data/database/node';
@@ -7,8 +5,8 @@ import { createMemoryTokenStore, toStoredSession } from '@/data/session';
 import { readSyncState } from '@/data/sync';
 import type { ProviderId, SignInProvider } from '@/features/auth/providers';
 import { secureRandomBytes } from '@/platform/random';
-import { DAY_MS, systemClock } from '@/platform/time';
-import { startTestServer, type TestServer, temporaryFolder } from '../../../server/test-server';
+import { systemClock } from '@/platform/time';
+import { startTestServer, type TestServer } from '../../../server/test-server';
 import { appConfig } from './config';
 import { createAppServices } from './create-services';
 
@@ -19,7 +17,7 @@ beforeEach(async () => {
 
 /** A phone whose person types a name on the server's page for local accounts. */
 const createPhone = () => {
-  const person = { name: 'anna', isOffline: false, isPushLost: false };
+  const person = { name: 'anna', isOffline: false };
   const token = async (provider: ProviderId, nonce?: string): Promise<string> => {
     // The server knows a person by the name, whichever button was pressed.
     const asked = { provider, name: `${person.name} ${provider}`, nonce };
@@ -50,9 +48,7 @@ const createPhone = () => {
       db,
       tokenStore,
       fetch: (url, init) =>
-        person.isOffline || (person.isPushLost && url.endsWith('/push'))
-          ? Promise.reject(new TypeError('offline'))
-          : fetch(url, init),
+        person.isOffline ? Promise.reject(new TypeError('offline')) : fetch(url, init),
       clock: systemClock,
       randomBytes: secureRandomBytes,
       config: { ...appConfig, apiBaseUrl: server.url },
@@ -234,129 +230,6 @@ describe('another account on a phone with entries that no server may have', () =
       services.dispose();
     },
   );
-
-  it('sends an account that was deleted and made again a month later all that it lacks', async () => {
-    const tablet = createPhone();
-    let services = await tablet.open();
-    await services.auth.signInWith('google', unasked);
-    services.hydration.addWater(250);
-    const weight = services.body.logWeight(81);
-    await services.sync.request('foreground');
-    const phone = await createPhone().open();
-    await phone.auth.signInWith('google', unasked);
-    await phone.auth.deleteAccount();
-    phone.dispose();
-    // Only what was changed waits to be sent.
-    services.body.updateWeight(weight, { weightKg: 80, notes: null });
-    services.dispose();
-    await server.close();
-
-    // The server has forgotten the deletion, and the new account gets the same id.
-    const { dataDir } = server;
-    const clock = () => new Date(Date.now() + 31 * DAY_MS);
-    server = await startTestServer({ clock, dataDir });
-    const { userId } = readSyncState(tablet.db);
-    services = await tablet.open();
-    // The page ends as soon as the new session is stored.
-    const { save } = tablet.tokenStore;
-    await new Promise((ended) => {
-      tablet.tokenStore.save = (session) =>
-        save(session).then(() => new Promise(() => ended(null)));
-      void services.auth.signInWith('google', unasked);
-    });
-    services.dispose();
-    tablet.tokenStore.save = save;
-    services = await tablet.open();
-    await services.sync.request('foreground');
-    expect(readSyncState(tablet.db).userId).toBe(userId);
-    services.dispose();
-    const another = createPhone();
-    services = await another.open();
-    await services.auth.signInWith('google', unasked);
-    await services.sync.request('foreground');
-    const weights = another.db.all('SELECT id, weight_kg, measured_at FROM weight_entries');
-    expect(weights).toEqual([{ id: weight, weight_kg: 80, measured_at: expect.any(String) }]);
-    expect(waterOn(another.db)).toBe(250);
-    services.dispose();
-  });
-
-  it('keeps what was changed and deleted since the backup that the server went back to', async () => {
-    const tablet = createPhone();
-    const restartServer = async (dataDir: string) => {
-      await server.close();
-      const backup = temporaryFolder();
-      fs.cpSync(dataDir, backup, { recursive: true });
-      server = await startTestServer({ clock: systemClock, dataDir });
-      return backup;
-    };
-    const signIn = async (phone: Phone) => {
-      const services = await phone.open();
-      await services.auth.signInWith('google', unasked);
-      await services.sync.request('foreground');
-      return services;
-    };
-    let services = await signIn(tablet);
-    const weight = services.body.logWeight(81);
-    const slip = services.hydration.addWater(1000);
-    services.hydration.addWater(250);
-    await services.sync.request('foreground');
-    services.dispose();
-    const backup = await restartServer(server.dataDir);
-
-    services = await signIn(tablet);
-    services.body.updateWeight(weight, { weightKg: 80, notes: null });
-    services.hydration.deleteWater(slip);
-    services.hydration.addWater(300);
-    await services.sync.request('foreground');
-    services.dispose();
-    await restartServer(backup);
-
-    for (const phone of [tablet, createPhone()]) {
-      services = await signIn(phone);
-      services.dispose();
-      expect(phone.db.all('SELECT weight_kg FROM weight_entries')).toEqual([{ weight_kg: 80 }]);
-      expect(waterOn(phone.db)).toBe(550);
-    }
-  });
-
-  it('does not send what the server has lost over what another device has made of it since', async () => {
-    const [tablet, phone] = [createPhone(), createPhone()];
-    const signIn = async ({ open }: Phone) => {
-      const services = await open();
-      await services.auth.signInWith('google', unasked);
-      await services.sync.request('foreground');
-      return services;
-    };
-    let services = await signIn(tablet);
-    const weight = services.body.logWeight(81);
-    const slip = services.hydration.addWater(1000);
-    await services.sync.request('foreground');
-    services.dispose();
-    (await signIn(phone)).dispose();
-    const { dataDir } = server;
-    await server.close();
-    for (const file of fs.readdirSync(dataDir)) {
-      if (file.startsWith('server.db')) fs.rmSync(path.join(dataDir, file));
-    }
-    server = await startTestServer({ clock: systemClock, dataDir });
-
-    tablet.person.isPushLost = true;
-    (await signIn(tablet)).dispose();
-    tablet.person.isPushLost = false;
-    const other = await signIn(phone);
-    other.body.updateWeight(weight, { weightKg: 79, notes: null });
-    other.hydration.deleteWater(slip);
-    await other.sync.request('foreground');
-
-    services = await tablet.open();
-    await services.sync.request('foreground');
-    await other.sync.request('foreground');
-    for (const each of [services, other]) each.dispose();
-    for (const { db } of [tablet, phone]) {
-      expect(db.all('SELECT weight_kg FROM weight_entries')).toEqual([{ weight_kg: 79 }]);
-      expect(waterOn(db)).toBe(0);
-    }
-  });
 
   it('asks nothing when all was sent, or when the earlier account was deleted', async () => {
     const { db, person, open } = createPhone();

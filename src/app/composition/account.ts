@@ -4,13 +4,7 @@ import {
   noteAccountLeft,
   noteAccountsGone,
 } from '@/data/account';
-import {
-  compareWithServer,
-  countPendingOps,
-  readSyncState,
-  type SyncScheduler,
-  type SyncStore,
-} from '@/data/sync';
+import { countPendingOps, type SyncScheduler, type SyncStore } from '@/data/sync';
 import { createAuthApi } from '@/features/auth/api';
 import { availableProviders } from '@/features/auth/providers';
 import { createAuthService } from '@/features/auth/service';
@@ -45,8 +39,6 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     language,
     countAtStake: (userId, earlierIds = []) => {
       noteAccountsGone(db, earlierIds);
-      // Before the session is stored: a page that ends right after it goes on with it at the next start.
-      if (readSyncState(db).userId === userId) compareWithServer(db, entities);
       return countEntriesAtStake(db, entities, userId);
     },
     onLeft: () => noteAccountLeft(db),

@@ -1,6 +1,6 @@
 import type { Database } from '@/data/database';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
-import { isComparing, readSyncState, type SyncStore } from '@/data/sync';
+import { readSyncState, type SyncStore } from '@/data/sync';
 
 export type EntriesAtStake = {
   count: number;
@@ -29,7 +29,7 @@ export const noteAccountsGone = (db: Database, goneIds: readonly string[]): void
  */
 export const whereEntriesAre = (db: Database): 'here' | 'both' | 'unsure' => {
   if (readSyncState(db).userId === null) return 'here';
-  return getLocal(db, LEFT) === null || isComparing(db) ? 'unsure' : 'both';
+  return getLocal(db, LEFT) === null ? 'unsure' : 'both';
 };
 
 /** Belongs in the commit that binds an account: the next sign-out has to be confirmed anew. */

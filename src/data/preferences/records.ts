@@ -78,9 +78,6 @@ export const createPreferencesSyncStore = (onChanged?: () => void): SyncStore =>
   },
   resetSyncMetadata: forgetSync,
   clearAccountData: forgetSync,
-  // They may still be those of whoever used the device before, so none is sent again.
-  doubtConfirmed: () => {},
-  appendMissing: () => {},
   countEntries: () => 0,
   countUnsent: () => 0,
 });

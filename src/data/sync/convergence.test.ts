@@ -10,13 +10,11 @@ import { createDice } from '@/platform/random/test-dice';
 import { type RunningServer, startServer } from '../../../server/start';
 import {
   clearSyncedData,
-  compareWithServer,
   countPendingOps,
   deleteLocal,
   type PushResult,
   readAllStored,
   readStored,
-  readSyncState,
   type SyncOp,
   setSingletonFields,
   upsertLocal,
@@ -185,11 +183,7 @@ const play = async (seed: number) => {
       write,
       sync,
       restart,
-      signIn: async () => {
-        const begun = await signInAs(server.url, `${seed}`, name);
-        if (readSyncState(db).userId === begun.user.id) compareWithServer(db, phone.entities);
-        await page.session.signIn(begun);
-      },
+      signIn: async () => page.session.signIn(await signInAs(server.url, `${seed}`, name)),
       pending: () => countPendingOps(db),
       show: () => ({
         water: Object.fromEntries(
@@ -221,9 +215,6 @@ const play = async (seed: number) => {
     expect(await phone.sync()).toEqual(expect.objectContaining({ rejected: 0 }));
   }
   const expected = record.replay();
-  // A sign-in compares what both hold, and the server has lost nothing.
-  const written = phones.flatMap(({ saved }) => saved.map(({ op_id }) => op_id));
-  expect(record.ops.filter(({ op_id }) => !written.includes(op_id))).toEqual([]);
   for (const phone of phones) {
     expect(phone.pending()).toBe(0);
     expect(phone.show()).toEqual(expected);
@@ -291,7 +282,7 @@ const createRecord = () => {
         !sent.slice(index).some((op) => op.kind === 'delete' && op.entity_id === entity_id),
     );
 
-  return { ops, deliver, replay, wronged, grows };
+  return { deliver, replay, wronged, grows };
 };
 
 const withoutNulls = (fields: Readonly<WireFields> = {}) =>

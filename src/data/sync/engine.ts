@@ -4,7 +4,6 @@ import type { IdGenerator } from '@/data/ids';
 import type { SessionScope } from '@/data/session';
 import type { Clock } from '@/platform/time';
 import { clearSyncedData, notifyStores, resetSyncedMetadata } from './account-data';
-import { appendMissing, finishComparing, isComparing, withdrawMissing } from './missing';
 import { pendingFieldsFor } from './oplog';
 import { groupByEntity, type PullReply, type SyncApi } from './protocol';
 import { pushPending } from './push';
@@ -99,19 +98,16 @@ export const createSyncEngine = ({
       const result = { pushed: 0, rejected: 0, pulled: 0 };
       const guard = guardOf(scope());
       guard();
-      const push = () =>
-        pushPending({
-          db,
-          api,
-          stores,
-          newId,
-          batchSize,
-          batchLength,
-          guard,
-          counts: result,
-        }).catch(sendLessNextTime);
-      withdrawMissing(db);
-      let refusal = await push();
+      const refusal = await pushPending({
+        db,
+        api,
+        stores,
+        newId,
+        batchSize,
+        batchLength,
+        guard,
+        counts: result,
+      }).catch(sendLessNextTime);
       batchLength = BATCH_LENGTH;
       let { cursor } = readSyncState(db);
       for (let pages = 0; pages < maxPullPages; pages += 1) {
@@ -123,14 +119,6 @@ export const createSyncEngine = ({
         cursor = page.next_cursor;
       }
       await onPulled?.();
-      if (isComparing(db)) {
-        guard();
-        appendMissing({ db, newId, clock }, entities);
-        refusal = (await push()) ?? refusal;
-        guard();
-        // In a full account all of it waits.
-        if (refusal?.key !== 'sync.account_full') finishComparing(db);
-      }
       if (refusal) throw refusal;
       return result;
     },

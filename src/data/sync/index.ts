@@ -2,7 +2,6 @@ export * from './account-data';
 export * from './api';
 export * from './engine';
 export * from './merge';
-export * from './missing';
 export * from './oplog';
 export * from './protocol';
 export * from './rows';

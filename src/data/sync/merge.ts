@@ -1,9 +1,6 @@
 import type { PendingFields, SyncOp, WireFields } from './oplog';
 
-/**
- * The sync state of one row: its values, and how far the server's say on each of them is known. A sequence
- * in doubt stands half a step lower: the same change is news once more, and each older one still is not.
- */
+/** The sync state of one row: its values, and how far the server's say on each of them is known. */
 export type SyncRecord = {
   readonly fields: Readonly<WireFields>;
   /** The server sequence of the value held; a field without one was never confirmed. */
@@ -64,12 +61,6 @@ export const isTombstoned = (record: SyncRecord, pending: PendingFields): boolea
   if (pending.all) return true;
   if (deletedSeq === null) return false;
   return !Object.values(fieldSeq).some((seq) => seq > deletedSeq);
-};
-
-/** Never confirmed, or in doubt. What a delete has emptied is no value, though the row came back. */
-export const isUnconfirmed = ({ fieldSeq, deletedSeq }: SyncRecord, field: string): boolean => {
-  const seq = fieldSeq[field];
-  return seq === undefined || (!Number.isInteger(seq) && seq > (deletedSeq ?? 0));
 };
 
 const isPending = (pending: PendingFields, field: string) =>

@@ -35,9 +35,5 @@ export const bindSyncUser = (db: Database, userId: string): boolean => {
   return previous !== null;
 };
 
-/** The next pull starts from the beginning. */
-export const forgetCursor = (db: Database): void =>
-  db.run('UPDATE sync_state SET cursor = NULL, last_pull_at = NULL WHERE id = 1');
-
 export const saveCursor = (db: Database, cursor: string | null, at: string): void =>
   db.run('UPDATE sync_state SET cursor = ?, last_pull_at = ? WHERE id = 1', [cursor, at]);

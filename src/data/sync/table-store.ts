@@ -6,7 +6,6 @@ import {
   acknowledgeOp,
   EMPTY_RECORD,
   isTombstoned,
-  isUnconfirmed,
   mergeChanges,
   type RemoteChange,
 } from './merge';
@@ -18,7 +17,7 @@ import {
   type SyncOpKind,
   type WireFields,
 } from './oplog';
-import { readAllStored, readStored, sameValue, writeStored } from './rows';
+import { readStored, sameValue, writeStored } from './rows';
 import { groupOf, type TableSpec } from './table-spec';
 import { countRows, countUnsentRows } from './unsent';
 
@@ -34,13 +33,6 @@ export type SyncStore = {
   acknowledge: (db: Database, op: SyncOp, serverSeq: number) => void;
   resetSyncMetadata: (db: Database) => void;
   clearAccountData: (db: Database) => void;
-  /**
-   * Leaves it open whether the server still holds what it once confirmed. Which of two values is the
-   * newer one stays known: the server may answer with those of a backup.
-   */
-  doubtConfirmed: (db: Database) => void;
-  /** Appends what the server has not confirmed and what does not wait to be sent either. */
-  appendMissing: (context: WriteContext) => void;
   /** What a person has logged or added. */
   countEntries: (db: Database) => number;
   /** The entries of which the server lacks something, and which `clearAccountData` would lose. */
@@ -127,32 +119,6 @@ export const createTableSyncStore = (spec: TableSpec, onChanged?: () => void): S
     db.run(`UPDATE ${spec.table} SET field_seq = '{}', deleted_seq = NULL`),
 
   clearAccountData: (db) => db.run(`DELETE FROM ${spec.table}`),
-
-  // Written as text, because SQLite may round a number with so many digits.
-  doubtConfirmed: (db) =>
-    db.run(
-      `UPDATE ${spec.table} SET
-       field_seq = (SELECT json_group_object(key,
-         json(CAST(value - (type = 'integer') AS INTEGER) || '.5')) FROM json_each(field_seq)),
-       deleted_seq = deleted_seq - iif(typeof(deleted_seq) = 'integer', 0.5, 0)`,
-    ),
-
-  appendMissing: (context) => {
-    for (const { id, record } of readAllStored(context.db, spec)) {
-      const unconfirmed = Object.entries(record.fields).filter(([name]) =>
-        isUnconfirmed(record, name),
-      );
-      if (unconfirmed.length === 0) continue;
-      const { fields: waiting } = pendingFieldsFor(context.db, spec.entity, id);
-      const missing = unconfirmed.filter(([name]) => !waiting.has(name));
-      if (missing.length === 0) continue;
-      appendLocal(context, spec, id, 'upsert', Object.fromEntries(missing));
-    }
-    const lostDeletion = "deleted = 1 AND typeof(deleted_seq) = 'real'";
-    for (const { id } of readAllStored(context.db, spec, lostDeletion)) {
-      appendLocal(context, spec, id, 'delete', {});
-    }
-  },
 
   countEntries: (db) => countRows(db, spec),
 
