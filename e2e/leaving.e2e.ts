@@ -166,12 +166,12 @@ it(
     await press(page, 'open-sign-in');
     for (const answer of ['no', 'yes']) {
       await chooseLocalAccount(page, 'Omid');
-      await page.getByTestId('unsent-entries').getByText('1 entry is only on this phone').waitFor();
+      await page.getByTestId('entries-at-stake').getByText('1 entry is only on this phone').waitFor();
       expect(read((db) => [readSyncRow(db).user_id, countPendingOps(db)])).toEqual([
         userId,
         unsent,
       ]);
-      await press(page, `unsent-entries-${answer}`);
+      await press(page, `entries-at-stake-${answer}`);
     }
     await page.getByTestId('this-session').waitFor();
     await expect

@@ -20,8 +20,8 @@ const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
 const THREE_WEEKS = 21;
 
 /** Somebody else signs in, and nobody knows whether the account of these weeks still exists. */
-const unsentEntries: Shot = {
-  name: 'settings-unsent-entries',
+const entriesAtStake: Shot = {
+  name: 'settings-entries-at-stake',
   open: async (page, address) => {
     await openOnboarded(page, address, 'settings-screen', '/open/settings', (db) => {
       bindSyncUser(db, 'whoever signed in before');
@@ -29,7 +29,7 @@ const unsentEntries: Shot = {
     });
     await page.getByTestId('open-sign-in').tap();
     await chooseLocalAccount(page, `sara-${randomUUID()}@example.com`);
-    await page.getByTestId('unsent-entries').waitFor();
+    await page.getByTestId('entries-at-stake').waitFor();
   },
 };
 
@@ -96,7 +96,7 @@ const restart: Shot = {
 
 export const SHOTS: readonly Shot[] = [
   restart,
-  unsentEntries,
+  entriesAtStake,
   left,
   fullAccount,
   storageRisk,

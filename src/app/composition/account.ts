@@ -37,10 +37,8 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     phoneSignIn: config.phoneSignIn,
     device: () => ({ device_id: deviceId, platform: deviceKind, app_version: config.appVersion }),
     language,
-    countAtStake: (userId, earlierIds = []) => {
-      noteAccountsGone(db, earlierIds);
-      return countEntriesAtStake(db, entities, userId);
-    },
+    onAccountsGone: (userIds) => noteAccountsGone(db, userIds),
+    countAtStake: (userId) => countEntriesAtStake(db, entities, userId),
     onLeft: () => noteAccountLeft(db),
     eraseLocalAccount: () => {
       try {

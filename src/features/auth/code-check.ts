@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useServices } from '@/app/services';
 import { type RouteParams, useNavigation } from '@/ui/navigation';
 import { normaliseOtp, OTP_LENGTH } from './code';
-import { useUnsentQuestion } from './components/unsent-question';
+import { useAtStakeQuestion } from './components/at-stake-question';
 import { useFinishSignIn } from './finish';
 
 /** Checks what is typed on the code screen, and asks for another code. */
@@ -15,7 +15,7 @@ export const useCodeCheck = ({
   const { auth } = useServices();
   const finish = useFinishSignIn();
   const navigation = useNavigation();
-  const [ask, question] = useUnsentQuestion();
+  const [ask, question] = useAtStakeQuestion();
   const [challenge, setChallenge] = useState({
     challenge_id: params.challengeId,
     resend_after: params.resendAfter,

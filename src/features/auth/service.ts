@@ -37,8 +37,10 @@ type Options = {
   phoneSignIn?: boolean;
   device: () => DeviceInfo;
   language: () => string;
+  /** Earlier accounts of the person who signs in. */
+  onAccountsGone?: (userIds: readonly string[]) => void;
   /** The entries that this account's sign-in would delete for good. */
-  countAtStake: (userId: string, earlierIds?: readonly string[]) => EntriesAtStake;
+  countAtStake: (userId: string) => EntriesAtStake;
   /** After the server has confirmed a sign-out. */
   onLeft?: () => void;
   /** Removes the deleted account's data from this device. */
@@ -62,6 +64,7 @@ export const createAuthService = ({
   phoneSignIn,
   device,
   language,
+  onAccountsGone,
   countAtStake,
   onLeft,
   eraseLocalAccount,
@@ -74,7 +77,8 @@ export const createAuthService = ({
    */
   const begin = async (reply: Promise<ServerSession>, ask: AskToDelete): Promise<boolean> => {
     const begun = await reply;
-    const entries = countAtStake(toStoredSession(begun).userId, begun.earlier_user_ids);
+    onAccountsGone?.(begun.earlier_user_ids ?? []);
+    const entries = countAtStake(toStoredSession(begun).userId);
     if (entries.count > 0 && !(await ask(entries))) {
       await Promise.allSettled([
         settledWithin(authApi.giveBack(begun), timers),

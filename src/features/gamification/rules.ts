@@ -20,11 +20,8 @@ export type EarnedBadge = { definition: BadgeRecord; awardedOn: DayKey };
 /** The earned ones newest first, the others in the catalog's order. */
 export type BadgeList = { earned: EarnedBadge[]; comingUp: BadgeRecord[] };
 
-export const gamificationStreaks = (
-  days: readonly ActivityDay[],
-  today: DayKey,
-  params: core.StreakParams,
-) => core.gamificationStreaks(days.map(toCoreDay), today, params);
+export const gamificationStreaks = (days: readonly ActivityDay[], today: DayKey) =>
+  core.gamificationStreaks(days.map(toCoreDay), today);
 
 export const gamificationBadges = (
   days: readonly ActivityDay[],

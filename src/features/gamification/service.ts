@@ -1,4 +1,3 @@
-import { DEFAULT_STREAK_PARAMS, type StreakParams } from '@native/gelto-core-rn';
 import { onLocalDataCleared } from '@/data/account';
 import { type CareActionDetail, type CareActionKind, onCareAction } from '@/data/care-actions';
 import type { Database } from '@/data/database';
@@ -79,7 +78,6 @@ type Options = ServiceOptions & {
   timers?: Timers;
   streaks?: typeof rules.gamificationStreaks;
   badges?: typeof rules.gamificationBadges;
-  streakParams?: StreakParams;
   localHour?: (instant: Date) => number;
   defer?: (work: () => void) => void;
   /** Allows the preview of badges that are not released, from `loadDrafts`. */
@@ -93,7 +91,6 @@ export const createGamificationService = (options: Options): GamificationService
     clock,
     streaks = rules.gamificationStreaks,
     badges = rules.gamificationBadges,
-    streakParams = DEFAULT_STREAK_PARAMS,
     localHour = (instant) => instant.getHours(),
     defer = queueMicrotask,
     devTools = false,
@@ -262,7 +259,7 @@ export const createGamificationService = (options: Options): GamificationService
     streak: () =>
       orElse(null, () => {
         const counted = rules.streakWindow(activityDays(), today());
-        const result = resultOf(streaks(counted.days, counted.today, streakParams));
+        const result = resultOf(streaks(counted.days, counted.today));
         const known = orElse({ longest: 0, weeklyLongest: 0 }, () => store.readBestStreaks(db));
         const { summary, best } = rules.withBestStreaks(result, known);
         if (best.longest > known.longest || best.weeklyLongest > known.weeklyLongest) {

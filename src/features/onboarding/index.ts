@@ -2,6 +2,5 @@ export { Heading } from './components/Heading';
 export { JourneyHeader } from './components/JourneyHeader';
 export { LanguagePicker } from './components/LanguagePicker';
 export { RestartNotice } from './components/RestartNotice';
-export { isShortPhone, SceneAbove } from './components/SceneAbove';
+export { isShortPhone, SceneAbove, sizeOnPhone } from './components/SceneAbove';
 export { StepScreen } from './components/StepScreen';
-export { useAnswerInSight } from './use-answer-in-sight';

@@ -26,6 +26,7 @@ export { SteadyLabel } from './SteadyLabel';
 export * from './Switch';
 export * from './SwitchRow';
 export * from './settings';
+export * from './stays';
 export * from './Tiles';
 export * from './Touchable';
 export * from './thick-border';

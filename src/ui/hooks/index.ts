@@ -1,4 +1,5 @@
 export { useFontScale, useReducedMotion } from '../theme';
+export * from './useAnswerInSight';
 export * from './useAppSize';
 export * from './useFocusAfter';
 export * from './useLatestAnswer';

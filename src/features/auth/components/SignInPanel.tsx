@@ -6,12 +6,12 @@ import { AppText, hairline, shadows, spacing, usePalette, webStyle } from '@/ui'
 import type { SignInOrigin } from '@/ui/navigation';
 import { useFinishSignIn } from '../finish';
 import type { ProviderId } from '../providers';
+import { useAtStakeQuestion } from './at-stake-question';
 import { AdultCheck, RegisterButton } from './before-sign-in';
 import { ErrorMessage } from './ErrorMessage';
 import { PhoneSection } from './PhoneSection';
 import { ProviderButton } from './ProviderButton';
 import { SignInHero } from './SignInHero';
-import { useUnsentQuestion } from './unsent-question';
 
 type SignInPanelProps = {
   origin: SignInOrigin;
@@ -25,7 +25,7 @@ export const SignInPanel = ({ origin, askAdult = false, onRegister }: SignInPane
   const { auth } = useServices();
   const { surface } = usePalette();
   const finish = useFinishSignIn();
-  const [ask, question] = useUnsentQuestion();
+  const [ask, question] = useAtStakeQuestion();
   const [isAdult, setAdult] = useState(!askAdult);
   const [busy, setBusy] = useState<ProviderId | 'phone' | null>(null);
   const [error, setError] = useState<unknown>(null);

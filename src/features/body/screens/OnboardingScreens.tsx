@@ -3,8 +3,17 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { ZizuArt, ZizuSceneArt, ZizuShapeArt } from '@/features/companion';
-import { Heading, JourneyHeader, StepScreen, useAnswerInSight } from '@/features/onboarding';
-import { Button, Card, Chip, Choices, RowGroup, useLayoutDirection, VemuIcon } from '@/ui';
+import { Heading, JourneyHeader, StepScreen, sizeOnPhone } from '@/features/onboarding';
+import {
+  Button,
+  Card,
+  Chip,
+  Choices,
+  RowGroup,
+  useAnswerInSight,
+  useLayoutDirection,
+  VemuIcon,
+} from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { ScalePicker } from '../components/pickers';
 import { SettingRow } from '../components/SettingRow';
@@ -190,7 +199,7 @@ const Step = (props: StepProps) => {
   const goOn = () => navigation.navigate(STEPS[name].next);
   const { scroller, answer, pictureSize } = useAnswerInSight(
     props.isAnswered ?? save !== null,
-    PICTURE,
+    sizeOnPhone(PICTURE),
   );
   return (
     <StepScreen

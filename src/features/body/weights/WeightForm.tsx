@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useSaving } from '@/app/services';
-import { useAnswerInSight } from '@/features/onboarding';
 import {
   AppText,
   Button,
@@ -14,6 +13,7 @@ import {
   Screen,
   SettingsGroup,
   TextField,
+  useAnswerInSight,
   usePalette,
 } from '@/ui';
 import { goBackOrHome, Later, useNavigation } from '@/ui/navigation';

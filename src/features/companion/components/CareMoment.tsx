@@ -20,8 +20,8 @@ import { MOMENTS, type Moment, watchMoments } from '../moments';
 import { ZizuArt } from './ZizuArt';
 
 /**
- * Confirms over every screen what was just logged, without a sound. A touch closes it: what lies
- * below the card cannot be seen, so nobody means to press it.
+ * Confirms over every screen what was just logged, without a sound. A touch closes it, but the second
+ * press on a button that the card has just come over still reaches that button.
  */
 export const CareMoment = () => {
   const [shown, setShown] = useState<Moment | null>(null);

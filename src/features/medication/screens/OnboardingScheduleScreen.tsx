@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { saveErrors, useDigits, usePreferences, useServices } from '@/app/services';
-import { JourneyHeader, SceneAbove, StepScreen, useAnswerInSight } from '@/features/onboarding';
+import { JourneyHeader, SceneAbove, StepScreen } from '@/features/onboarding';
 import { shapeDigits, type TextKey, useTranslator, weekOf } from '@/i18n';
 import { dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
@@ -13,6 +13,7 @@ import {
   FootNote,
   StatTile,
   spacing,
+  useAnswerInSight,
   useFocusAfter,
   VemuIcon,
 } from '@/ui';

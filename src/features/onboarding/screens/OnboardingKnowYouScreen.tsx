@@ -4,12 +4,20 @@ import { useServices } from '@/app/services';
 import { cleanFirstName, FIRST_NAME_MAX } from '@/data/first-name';
 import { ZizuSceneArt } from '@/features/companion';
 import { useTranslator } from '@/i18n';
-import { Button, FootNote, LiveArea, OptionGroup, TextField, useReducedMotion } from '@/ui';
+import {
+  Button,
+  FootNote,
+  LiveArea,
+  OptionGroup,
+  TextField,
+  useAnswerInSight,
+  useReducedMotion,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { Bubble, ZizuChatTitle } from '../components/chat';
 import { JourneyHeader } from '../components/JourneyHeader';
+import { sizeOnPhone } from '../components/SceneAbove';
 import { StepScreen } from '../components/StepScreen';
-import { useAnswerInSight } from '../use-answer-in-sight';
 
 const WAKE_TIMES = { early: '06:30', mid: '07:30', late: '08:30' } as const;
 
@@ -23,7 +31,7 @@ export const OnboardingKnowYouScreen = ({ navigation }: RouteProps<'OnboardingKn
   const [name, setName] = useState(() => nudges.firstName() ?? '');
   const [choice, setChoice] = useState<WakeChoice>();
   const person = cleanFirstName(name);
-  const { scroller: chat, answer, pictureSize } = useAnswerInSight(false, 180);
+  const { scroller: chat, answer, pictureSize } = useAnswerInSight(false, sizeOnPhone(180));
   const isStill = useReducedMotion();
   const hasAnswered = choice !== undefined;
 

@@ -33,7 +33,7 @@ export const auth = {
   sms_unavailable: 'The SMS service is not available right now. Please try again later.',
   session_revoked: 'Your session has ended. Please sign in again.',
   failed: 'Sign-in did not work. Please try again.',
-  unsent: {
+  atStake: {
     title:
       '{count, plural, one {# entry is only on this phone} other {# entries are only on this phone}}',
     body: '{count, plural, one {It belongs to the account that was used here before. If you continue with this one, it will be deleted for good. To keep it, go back and sign in with the earlier account.} other {They belong to the account that was used here before. If you continue with this one, they will be deleted for good. To keep them, go back and sign in with the earlier account.}}',

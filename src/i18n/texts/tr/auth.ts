@@ -34,7 +34,7 @@ export const auth = translation('auth', {
   sms_unavailable: 'SMS hizmeti şu anda kullanılamıyor. Lütfen daha sonra tekrar dene.',
   session_revoked: 'Oturumun sona erdi. Lütfen yeniden giriş yap.',
   failed: 'Giriş yapılamadı. Lütfen tekrar dene.',
-  unsent: {
+  atStake: {
     title:
       '{count, plural, one {# kayıt yalnızca bu telefonda} other {# kayıt yalnızca bu telefonda}}',
     body: '{count, plural, one {Daha önce burada kullanılan hesaba ait. Bu hesapla devam edersen kalıcı olarak silinir. Kalmasını istiyorsan geri dön ve önceki hesapla giriş yap.} other {Daha önce burada kullanılan hesaba aitler. Bu hesapla devam edersen kalıcı olarak silinirler. Kalmalarını istiyorsan geri dön ve önceki hesapla giriş yap.}}',

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { TextKey } from '@/i18n';
+import { STAYS } from '../stays';
 import { Errors } from './texts';
 
 type FormFooterProps = {
@@ -20,16 +21,3 @@ export const FormFooter = ({ errors, stays = false, children }: FormFooterProps)
     {children}
   </View>
 );
-
-/** For a control that is there to be pressed right after something was saved. */
-export const STAYS = { dataSet: { stays: true } };
-
-/** For what comes up over the screens when something was saved. */
-export const coversStaying = (cover: Element): boolean => {
-  const { top, bottom } = cover.getBoundingClientRect();
-  return [...document.querySelectorAll('[data-stays]')].some((control) => {
-    const place = control.getBoundingClientRect();
-    const isSeen = getComputedStyle(control).visibility !== 'hidden';
-    return isSeen && place.top < bottom && place.bottom > top;
-  });
-};

@@ -1,15 +1,14 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { ScrollView, View } from 'react-native';
-import { elementOf, spacing, useReducedMotion } from '@/ui';
-import { sizeOnPhone } from './components/SceneAbove';
+import { spacing, useReducedMotion } from '../theme';
+import { elementOf } from '../web';
 
 /**
- * Some steps begin with an answer, and going on stores it: it is seen before that, whatever the size of
- * the phone and its text. The picture above gives way to it, and a page that is still too long scrolls
- * there as soon as the answer `isGiven`.
+ * Some forms begin with an answer, and their button stores it: it is seen before that, whatever the size
+ * of the phone and its text. A `picture` of that height above gives way to it, and a page that is still
+ * too long scrolls there as soon as the answer `isGiven`.
  */
-export const useAnswerInSight = (isGiven: boolean, fullPicture = 0) => {
-  const picture = sizeOnPhone(fullPicture);
+export const useAnswerInSight = (isGiven: boolean, picture = 0) => {
   const scroller = useRef<ScrollView>(null);
   const answer = useRef<View>(null);
   const isOpening = useRef(true);

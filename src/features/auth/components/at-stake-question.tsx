@@ -7,7 +7,7 @@ import type { AskToDelete } from '../service';
 type Question = { entries: EntriesAtStake; answer: (isYes: boolean) => void };
 
 /** Gives the way to ask before another account's entries are deleted, and the open question. */
-export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => {
+export const useAtStakeQuestion = (): [ask: AskToDelete, question: ReactNode] => {
   const [question, setQuestion] = useState<Question | null>(null);
   const open = useRef<Question['answer'] | null>(null);
   const isHere = useRef(false);
@@ -32,20 +32,20 @@ export const useUnsentQuestion = (): [ask: AskToDelete, question: ReactNode] => 
       setQuestion({ entries, answer });
     });
   }, []);
-  return [ask, question && <UnsentQuestion {...question} />];
+  return [ask, question && <AtStakeQuestion {...question} />];
 };
 
-const UnsentQuestion = ({ entries: { count, mayBeLastCopy }, answer }: Question) => {
+const AtStakeQuestion = ({ entries: { count, mayBeLastCopy }, answer }: Question) => {
   const { t } = useTranslator();
   return (
     <ConfirmDialog
-      title={t(mayBeLastCopy ? 'auth.unsent.titleLast' : 'auth.unsent.title', { count })}
-      message={mayBeLastCopy ? t('auth.unsent.bodyLast') : t('auth.unsent.body', { count })}
-      cancelLabel={t('auth.unsent.cancel')}
-      confirmLabel={t('auth.unsent.confirm')}
+      title={t(mayBeLastCopy ? 'auth.atStake.titleLast' : 'auth.atStake.title', { count })}
+      message={mayBeLastCopy ? t('auth.atStake.bodyLast') : t('auth.atStake.body', { count })}
+      cancelLabel={t('auth.atStake.cancel')}
+      confirmLabel={t('auth.atStake.confirm')}
       onCancel={() => answer(false)}
       onConfirm={() => answer(true)}
-      testID="unsent-entries"
+      testID="entries-at-stake"
     />
   );
 };
