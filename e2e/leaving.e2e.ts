@@ -166,7 +166,10 @@ it(
     await press(page, 'open-sign-in');
     for (const answer of ['no', 'yes']) {
       await chooseLocalAccount(page, 'Omid');
-      await page.getByTestId('entries-at-stake').getByText('1 entry is only on this phone').waitFor();
+      await page
+        .getByTestId('entries-at-stake')
+        .getByText('1 entry is only on this phone')
+        .waitFor();
       expect(read((db) => [readSyncRow(db).user_id, countPendingOps(db)])).toEqual([
         userId,
         unsent,

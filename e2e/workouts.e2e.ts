@@ -263,7 +263,7 @@ it('shows every picture up to the summary with the server gone at a first visit'
   await tap('player-pause');
   await page.getByRole('button', { name: 'Pause' }).waitFor();
   await page.clock.runFor(75_000);
-  await find('workout-summary').getByText('1 training day in a row').waitFor();
+  await find('workout-summary').getByText('1 training day', { exact: true }).waitFor();
 });
 
 it('keeps the plan of today without a signal, through a wish for another one and a reload', async () => {

@@ -15,10 +15,11 @@ export const formatDuration = (
   t: Translator,
 ): string => {
   const whole = Math.max(0, Math.round(length));
-  const [hours, minutes] = [Math.floor(whole / 60), whole % 60];
+  const hours = t('sleep.format.hours', { hours: Math.floor(whole / 60) });
+  const minutes = t('sleep.format.minutes', { minutes: whole % 60 });
   const text = () => {
-    if (hours === 0) return t('sleep.format.minutes', { minutes });
-    if (minutes === 0) return t('sleep.format.hours', { hours });
+    if (whole < 60) return minutes;
+    if (whole % 60 === 0) return hours;
     return t('sleep.format.duration', { hours, minutes });
   };
   return shapeDigits(text(), digits);

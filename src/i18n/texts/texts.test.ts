@@ -101,7 +101,6 @@ const RULES: Record<(typeof TRANSLATED)[number], readonly Rule[]> = {
       except: [
         'home.glance.grams',
         'medication.site3d.thighRegion',
-        'sleep.format.duration',
         'sleep.sounds.counts',
         'workouts.day.seconds',
         'workouts.player.extend',

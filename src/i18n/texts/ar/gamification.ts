@@ -13,7 +13,7 @@ export const gamification = translation('gamification', {
     longest:
       '{n, plural, one {أطول سلسلة: يوم واحد} two {أطول سلسلة: يومان} few {أطول سلسلة: # أيام} many {أطول سلسلة: # يومًا} other {أطول سلسلة: # يوم}}',
     streakLabel:
-      '{n, plural, one {يوم} two {يومان متتاليان} few {أيام متتالية} many {يومًا متتاليًا} other {يوم متتالٍ}}',
+      '{n, plural, one {يوم} two {أيام متتالية} few {أيام متتالية} many {يومًا متتاليًا} other {يوم متتالٍ}}',
     summary:
       '{n, plural, =0 {شارات صغيرة لعنايتك بنفسك} one {شارة واحدة مكتسبة} two {شارتان مكتسبتان} few {# شارات مكتسبة} many {# شارة مكتسبة} other {# شارة مكتسبة}}',
   },

@@ -81,7 +81,7 @@ export const medication = translation('medication', {
       'سيُحذف جدوله وسجل جرعاته أيضًا. إذا أردت الاحتفاظ بالسجل، فأوقف خيار «آخذه حاليًا» بدلًا من ذلك.',
     deleteConfirm: 'حذف',
     cancel: 'إلغاء',
-    unitFirst: 'اختر وحدة القياس المكتوبة على العلبة، ثم حدّد المقدار.',
+    unitFirst: 'اختر وحدة القياس، ثم حدّد المقدار.',
   },
   picker: {
     intro: 'ابحث عن الاسم التجاري المطبوع على العلبة أو القلم.',
@@ -352,7 +352,7 @@ export const medication = translation('medication', {
     missing: {
       frequency: 'اختر كم مرة تأخذه',
       weekday: 'اختر يوم الأسبوع',
-      time: 'اختر الوقت من اليوم',
+      time: 'اختر وقت أخذ الدواء',
     },
     parts: {
       morning: 'صباحًا · {time}',

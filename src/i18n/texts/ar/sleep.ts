@@ -19,7 +19,7 @@ export const sleep = translation('sleep', {
     date: '{day} {month}',
     dateTime: '{date}، {time}',
     range: '{start} – {end}',
-    duration: '{hours} س {minutes} د',
+    duration: '{hours} و{minutes}',
     hours: '{hours, plural, one {ساعة واحدة} two {ساعتان} few {# ساعات} other {# ساعة}}',
     minutes: '{minutes, plural, one {دقيقة واحدة} two {دقيقتان} few {# دقائق} other {# دقيقة}}',
     quality: 'تقييمك: {quality} من 5',

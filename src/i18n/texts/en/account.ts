@@ -30,7 +30,8 @@ export const account = {
       'Workouts, night sounds, scan reports and body composition readings stay on this phone and are not backed up.',
   },
   signOut: 'Sign out of this device',
-  signOutHint: 'Your entries stay on this phone and in your account. Reminders go on here.',
+  signOutHint:
+    'Your entries stay on this phone and in your account. Reminders continue on this phone.',
   delete: {
     open: 'Delete my account',
     openHint: 'Removes your account and everything in it',

@@ -17,7 +17,7 @@ export const sleep = {
     date: '{day} {month}',
     dateTime: '{date}, {time}',
     range: '{start} – {end}',
-    duration: '{hours} h {minutes} min',
+    duration: '{hours} {minutes}',
     hours: '{hours, plural, one {# h} other {# h}}',
     minutes: '{minutes, plural, one {# min} other {# min}}',
     quality: 'Your rating: {quality} of 5',

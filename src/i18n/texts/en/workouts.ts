@@ -245,7 +245,7 @@ export const workouts = {
     programDone: 'You finished {title}! Zizu is cheering for you.',
     chooseAnother: 'Choose another program',
     streakZero: 'Every streak starts with one day.',
-    streakBody: '{count, plural, one {# training day in a row} other {# training days in a row}}',
+    streakBody: '{count, plural, one {# training day} other {# training days in a row}}',
     goal: '{done} of {goal} this week',
     goalLabel: 'Workouts this week: {done} of {goal}',
     focus: 'Body areas',

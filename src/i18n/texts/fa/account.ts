@@ -63,7 +63,7 @@ export const account = translation('account', {
     error: 'همگام‌سازی متوقف شد: {reason}',
   },
   guest: 'فقط روی همین گوشی',
-  signedOut: 'از حسابت خارج شدی',
+  signedOut: 'وارد حسابت نیستی',
   signInHint: 'با گوگل یا شمارهٔ موبایل',
   signInHintNoPhone: 'با حساب اپل یا گوگل',
   signInHintOnly: 'با حساب {provider}',

@@ -336,7 +336,7 @@ export const body = translation('body', {
   },
   hub: {
     title: 'مسیرت',
-    week: 'هفتهٔ {week} از برنامهٔ دوزهات',
+    week: 'هفتهٔ {week} از زمان‌بندی دوزهات',
     report: 'گزارش دوزها',
   },
   facts: {

@@ -81,7 +81,7 @@ export const medication = translation('medication', {
       'زمان‌بندی و تاریخچهٔ دوزهاش هم حذف می‌شه. اگه می‌خوای تاریخچه بمونه، به‌جاش «در حال مصرف» رو خاموش کن.',
     deleteConfirm: 'حذف',
     cancel: 'انصراف',
-    unitFirst: 'اول واحد اندازه‌گیری روی جعبه رو انتخاب کن، بعد مقدار رو.',
+    unitFirst: 'اول واحد اندازه‌گیری رو انتخاب کن، بعد مقدار رو.',
   },
   picker: {
     intro: 'نام تجاری روی جعبه یا قلمت رو پیدا کن.',
@@ -255,7 +255,7 @@ export const medication = translation('medication', {
     note: 'فقط برای ثبت و پیگیری. دوزهات رو با پزشکت هماهنگ کن.',
     takenCount: '{count, plural, one {دوز مصرف‌شده} other {دوز مصرف‌شده}}',
     weekValue: 'هفتهٔ {week}',
-    weekLabel: 'از برنامهٔ دوزهات',
+    weekLabel: 'از زمان‌بندی دوزهات',
     showCalendar: 'نمای تقویم',
     showList: 'نمای فهرست',
     dayLabel: '{weekday} {date}',

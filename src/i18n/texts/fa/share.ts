@@ -31,7 +31,7 @@ export const share = translation('share', {
   sheetTitle: 'اشتراک‌گذاری همراهم',
   failed: 'این بار اشتراک‌گذاری انجام نشد. لطفاً دوباره امتحان کن.',
   sticker: {
-    streak: '{count, plural, one {# روز پشت سر هم} other {# روز پشت سر هم}}',
+    streak: '{count, plural, one {# روز} other {# روز پشت سر هم}}',
   },
   lead: 'همراهت روی یه کارت، بدون اطلاعات سلامتی.',
 });

@@ -19,7 +19,7 @@ export const sleep = translation('sleep', {
     date: '{day} {month}',
     dateTime: '{date}، ساعت {time}',
     range: '{start} تا {end}',
-    duration: '{hours} ساعت و {minutes} دقیقه',
+    duration: '{hours} و {minutes}',
     hours: '{hours, plural, other {# ساعت}}',
     minutes: '{minutes, plural, other {# دقیقه}}',
     quality: 'امتیازت: {quality} از ۵',

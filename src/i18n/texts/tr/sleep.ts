@@ -19,7 +19,7 @@ export const sleep = translation('sleep', {
     date: '{day} {month}',
     dateTime: '{date}, {time}',
     range: '{start} – {end}',
-    duration: '{hours} sa {minutes} dk',
+    duration: '{hours} {minutes}',
     hours: '{hours, plural, other {# sa}}',
     minutes: '{minutes, plural, other {# dk}}',
     quality: 'Puanın: 5 üzerinden {quality}',
