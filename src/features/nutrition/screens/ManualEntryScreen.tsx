@@ -1,14 +1,5 @@
 import { useState } from 'react';
-import {
-  Button,
-  Card,
-  FormFooter,
-  InfoNote,
-  OptionGroup,
-  Screen,
-  ScreenHeader,
-  TextField,
-} from '@/ui';
+import { Button, Card, Errors, InfoNote, OptionGroup, Screen, ScreenHeader, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { formOf, itemOf, withAmount, withUnit } from '../add/manual-form';
 import { useAddAndLeave } from '../add/useAddAndLeave';
@@ -37,19 +28,7 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
     entry ? replace(entry.key, itemOf(form, edited)) : add([itemOf(form)], 'manual');
 
   return (
-    <Screen
-      testID="manual-screen"
-      footer={
-        <FormFooter errors={errors}>
-          <Button
-            icon={entry ? 'check' : 'plus'}
-            label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
-            onPress={save}
-            testID="manual-save"
-          />
-        </FormFooter>
-      }
-    >
+    <Screen testID="manual-screen">
       <ScreenHeader title={t(entry ? 'nutrition.manual.editTitle' : 'nutrition.manual.title')} />
       {edited?.estimate && (
         <>
@@ -100,6 +79,14 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           </OptionalValue>
         ))}
       </Card>
+      {/* Not in the footer: with a name alone, the food would look complete and be stored without energy. */}
+      <Errors keys={errors} />
+      <Button
+        icon={entry ? 'check' : 'plus'}
+        label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
+        onPress={save}
+        testID="manual-save"
+      />
     </Screen>
   );
 };
