@@ -9,6 +9,7 @@ import { writeReminderSetting } from '@/features/reminders/settings';
 import { registerMealReminders } from '@/features/reminders/sources';
 import { emitTap } from '@/platform/notifications/taps';
 import { onPush } from '@/platform/notifications/worker';
+import { daysFrom } from '@/platform/time';
 import { seedItem } from '../../../e2e/support/diary/meals';
 import { createTestPhone } from './test-phone';
 
@@ -541,16 +542,24 @@ describe('nudges', () => {
     expect(here.map(({ clock }) => clock)).toEqual(here.map(({ time }) => time));
   });
 
-  it.each([
+  it.each<[string, ...string[]]>([
     ['naps each afternoon', '00:10-07:00 14:00-14:45'],
     ['is so tired that a nap takes hours', '00:10-07:00 14:00-17:30'],
     ['is up in the night', '00:10-02:40 04:00-08:00'],
     ['is up for long with a baby', '00:10-03:20 05:50-09:30'],
-  ])('know the bedtime of somebody who %s', async (_, slept) => {
+    ['is up for longer than they slept before', '00:10-02:10 05:10-08:40'],
+    ['is on call every fourth day', '00:10-07:00', '09:00-14:00', '00:10-07:00', '00:10-07:00'],
+    [
+      'worked at night until yesterday',
+      ...['00:10-07:00', '00:10-07:00', '09:00-17:00', '09:00-17:00', '09:00-17:00', '09:00-17:00'],
+      '00:10-08:10',
+    ],
+  ])('know the bedtime of somebody who %s', async (_, ...slept) => {
     const phone = createTestPhone();
-    for (const day of ['12', '13', '14']) {
-      for (const [from, to] of slept.split(' ').map((span) => span.split('-'))) {
-        const [startAt, endAt] = [`2026-06-${day}T${from}:00.000Z`, `2026-06-${day}T${to}:00.000Z`];
+    for (const [index, day] of daysFrom('2026-06-01', 14).entries()) {
+      const spans = slept[index % slept.length]!.split(' ');
+      for (const [from, to] of spans.map((span) => span.split('-'))) {
+        const [startAt, endAt] = [`${day}T${from}:00.000Z`, `${day}T${to}:00.000Z`];
         phone.services.sleep.createEntry({ startAt, endAt, quality: null, notes: null });
       }
     }

@@ -48,11 +48,9 @@ export const readMainSleeps = (db: Database, from: string, to: string): Interval
   for (const { startAt, endAt } of readSleepNights(db, from, to)) {
     const [start, end] = [Date.parse(startAt), Date.parse(endAt)];
     const night = nights.at(-1);
-    if (night && start - night.end < breakWithin(night, { start, end })) {
-      night.end = Math.max(night.end, end);
-    } else {
-      nights.push({ start, end });
-    }
+    const breakMs = night && isHalf(night) && isHalf({ start, end }) ? LONG_BREAK_MS : BREAK_MS;
+    if (night && start - night.end < breakMs) night.end = Math.max(night.end, end);
+    else nights.push({ start, end });
   }
   const longest = new Map<DayKey, Interval>();
   for (const night of nights) {
@@ -135,11 +133,13 @@ export const readNightToRepeat = (db: Database): SleepListItem | undefined => {
 
 const NOON_MIN = 720;
 const LATEST_SLEEPS = 20;
-const NIGHT_BREAK_MS = 2 * HOUR_MS;
+/** Whoever is up for less than this in the night has not gone to bed anew. */
+const BREAK_MS = 2 * HOUR_MS;
+/** Between two halves of a night: a baby can take hours. */
+const LONG_BREAK_MS = 4 * HOUR_MS;
 
-/** Whoever is up for less than this in the night has not gone to bed anew: a baby can take hours. */
-const breakWithin = (...sleeps: Interval[]) =>
-  Math.max(NIGHT_BREAK_MS, Math.min(...sleeps.map(({ start, end }) => end - start)));
+const isHalf = ({ start, end }: Interval) =>
+  end - start >= 2 * HOUR_MS && end - start <= 5 * HOUR_MS;
 
 /** A nap tells nothing of the nights. */
 const NAP_MAX_MS = 3 * HOUR_MS;

@@ -15,7 +15,6 @@ import {
 import type { NudgeSettings } from '../settings';
 
 export const DEFAULT_SLEEP_MIN = 480;
-export const USUAL_BED_NIGHTS = 3;
 export const USUAL_BED_DAYS = 14;
 
 /** People in Iran eat later. */
@@ -152,11 +151,11 @@ export const usualBedtime = (starts: readonly number[], now: number): ClockText 
     .map(minutesOfDay);
   // Of changing shifts, the latest usual one: halfway between them nobody goes to bed.
   for (const latest of recent.toReversed()) {
-    const alike = recent
-      .map((at) => ((at - latest + 1.5 * DAY_MIN) % DAY_MIN) - DAY_MIN / 2)
-      .filter((apart) => Math.abs(apart) <= DAY_MIN / 4)
-      .sort((a, b) => a - b);
-    if (alike.length < USUAL_BED_NIGHTS) continue;
+    const apart = recent.map((at) => ((at - latest + 1.5 * DAY_MIN) % DAY_MIN) - DAY_MIN / 2);
+    const isAlike = (minutes = Number.NaN) => Math.abs(minutes) <= DAY_MIN / 4;
+    // Whoever sleeps by day after each night on call has never done so twice in a row.
+    if (!apart.some((minutes, index) => isAlike(minutes) && isAlike(apart[index + 1]))) continue;
+    const alike = apart.filter((minutes) => isAlike(minutes)).sort((a, b) => a - b);
     const middle = (alike.length - 1) / 2;
     const median = ((alike[Math.floor(middle)] ?? 0) + (alike[Math.ceil(middle)] ?? 0)) / 2;
     return clockText(Math.round((latest + median) / 5) * 5);
