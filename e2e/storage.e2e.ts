@@ -55,43 +55,47 @@ const answer = (page: Page, isSpared: boolean) =>
 const install = (page: Page) =>
   page.evaluate(() => window.dispatchEvent(new Event('appinstalled')));
 
-it('says that the browser may delete what was entered, above the screens until that is closed', async () => {
+it('says on home and in the settings that the browser may delete what was entered, and moves nothing', async () => {
   const page = await (await browser.newContext(phone())).newPage();
   await page.addInitScript(() => {
     StorageManager.prototype.persist = async () => false;
   });
   await seedOnboarded(page, appUrl, (db) => deleteLocal(db, 'storage.risk_closed'));
-  const banner = page.getByTestId('storage-risk');
+  const card = page.getByTestId('storage-risk');
   const note = page.getByTestId('storage-risk-note');
   await page.goto(appUrl);
-  await page.getByTestId('open-water-add').waitFor();
-  await page.waitForTimeout(3000);
-  expect(await banner.count()).toBe(0);
-
   await page.getByTestId('open-water-add').tap();
-  await banner.getByText('may delete your entries').waitFor();
-  await page.getByTestId('open-settings').tap();
-  await page.getByTestId('settings-screen').waitFor();
-  expect(await note.count()).toBe(0);
-  await answer(page, true);
-  await install(page);
-  await banner.waitFor({ state: 'detached' });
-  await answer(page, false);
-  await install(page);
-  await banner.waitFor();
-  await answer(page, true);
-  await page.context().grantPermissions(['notifications'], { origin: appUrl });
-  await banner.waitFor({ state: 'detached' });
-  await answer(page, false);
-  await install(page);
-  await page.getByTestId('close-storage-risk').tap();
-  await banner.waitFor({ state: 'detached' });
-  await note.waitFor();
+  await page.waitForTimeout(3000);
+  expect(await card.count()).toBe(0);
 
-  await page.goto(`${appUrl}/open/settings`);
-  await note.waitFor();
-  expect(await banner.count()).toBe(0);
+  await page.getByTestId('open-settings').tap();
+  await note.getByText('may delete your entries').waitFor();
   await answer(page, true);
   await install(page);
   await note.waitFor({ state: 'detached' });
+  await answer(page, false);
+  await install(page);
+  await note.waitFor();
+  await answer(page, true);
+  await page.context().grantPermissions(['notifications'], { origin: appUrl });
+  await note.waitFor({ state: 'detached' });
+
+  await page.goto(`${appUrl}/open/weight`);
+  await page.getByTestId('weight-log-screen').waitFor();
+  await page.waitForTimeout(3000);
+  expect(await page.getByText('may delete').locator('visible=true').count()).toBe(0);
+
+  await page.goto(appUrl);
+  await page.getByTestId('hint-card').waitFor();
+  expect(await card.count()).toBe(1);
+  await answer(page, true);
+  await install(page);
+  await page.waitForTimeout(500);
+  expect(await card.count()).toBe(1);
+  await page.getByTestId('close-storage-risk').tap();
+  await card.waitFor({ state: 'detached' });
+
+  await page.goto(`${appUrl}/open/settings`);
+  await note.waitFor();
+  expect(await card.count()).toBe(0);
 });

@@ -22,7 +22,7 @@ export const seedOnboarded = async (
   migrate(db);
   setLocal(db, 'installed_at', '2025-01-01T08:00:00.000Z');
   setLocal(db, 'onboarding_completed_at', '2025-01-01T08:05:00.000Z');
-  // A test's browser spares nobody's files, and says so above every screen until this is closed.
+  // A test's browser spares nobody's files, and home says so until this is closed.
   setLocal(db, 'storage.risk_closed', '1');
   settleRewards(db);
   fill(db);

@@ -16,7 +16,6 @@ import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
 import { createDefaultServices } from './composition/default-services';
 import { RootNavigator } from './navigation';
-import { StorageRiskBanner } from './StorageRiskBanner';
 import { createServerData } from './server-data';
 import { ServicesProvider } from './services';
 import { ThemedStatusBar } from './ThemedStatusBar';
@@ -78,7 +77,6 @@ export const App = (given: AppProps) => {
             <ThemePreferenceProvider value={theme}>
               <ThemedStatusBar />
               <View dir={localeDevice.isRTL() ? 'rtl' : 'ltr'} style={{ flex: 1 }}>
-                {onboarded && <StorageRiskBanner />}
                 <BodyScanProvider value={services.bodyScan}>
                   <RootNavigator key={erased} onboarded={onboarded} />
                 </BodyScanProvider>

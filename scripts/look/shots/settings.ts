@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import type { Database } from '@/data/database';
 import { deleteLocal } from '@/data/local-keys';
 import { bindSyncUser } from '@/data/sync';
 import { fillDiary } from '../../../e2e/support/diary';
 import { fillWater } from '../../../e2e/support/diary/water';
 import { chooseLocalAccount, signInFromSettings } from '../../../e2e/support/sign-in';
-import { openOnboarded, type Shot, showWhole } from '../ways';
+import { openOnboarded, type Shot, showWhole, walkTo } from '../ways';
 
 /** Taps its way on from the settings and makes the phone as tall as the screen it comes to. */
 const settings = (name: string, ways: string[], isSignedIn = false): Shot => ({
@@ -63,16 +64,10 @@ const fullAccount: Shot = {
   },
 };
 
-/** In a browser that may delete what was entered, before the notice above the screens is closed. */
-const storageRisk: Shot = {
-  name: 'settings-storage-risk',
-  open: async (page, address) => {
-    await openOnboarded(page, address, 'settings-screen', '/open/settings', (db) => {
-      deleteLocal(db, 'storage.risk_closed');
-      fillWater(db, THREE_WEEKS);
-    });
-    await page.getByTestId('storage-risk').waitFor();
-  },
+/** In a browser that may delete what was entered. */
+const fillAtRisk = (db: Database) => {
+  deleteLocal(db, 'storage.risk_closed');
+  fillWater(db, THREE_WEEKS);
 };
 
 /** In a language that is read the other way, until the next start. */
@@ -99,7 +94,12 @@ export const SHOTS: readonly Shot[] = [
   entriesAtStake,
   left,
   fullAccount,
-  storageRisk,
+  walkTo('home-storage-risk', { opens: 'storage-risk', fill: fillAtRisk }),
+  walkTo('settings-storage-risk', {
+    link: '/open/settings',
+    opens: 'storage-risk-note',
+    fill: fillAtRisk,
+  }),
   settings('medical-sources', ['open-section-about', 'open-medication-sources']),
   settings('signed-out', []),
   settings('signed-in', [], true),

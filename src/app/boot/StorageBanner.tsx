@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { directionOf, type Language } from '@/i18n';
 import type { StorageHealth } from '@/platform/storage';
-import { AppText, Button, usePalette } from '@/ui';
-import { banner } from '../banner';
+import { AppText, Button, spacing, usePalette } from '@/ui';
 import { startTexts } from './texts';
 
 type StorageBannerProps = { health: StorageHealth; language: Language; retry: () => void };
@@ -40,3 +39,10 @@ export const StorageBanner = ({ health, language, retry }: StorageBannerProps) =
     </View>
   );
 };
+
+const banner = (backgroundColor: string): ViewStyle => ({
+  backgroundColor,
+  gap: spacing.xs,
+  paddingHorizontal: spacing.md,
+  paddingVertical: spacing.sm,
+});

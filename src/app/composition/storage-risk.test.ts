@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import type { Fetch } from '@/data/http';
 import { signInAs } from '@/data/sync/test-phone';
+import { insertScaleReading } from '@/features/body/store';
 import { createObservableStore } from '@/platform/observable';
 import type { StorageHealth } from '@/platform/storage';
 import { startTestServer } from '../../../server/test-server';
@@ -25,7 +26,7 @@ it('warns only of entries that the browser may delete and nobody else has', asyn
   const findAtRisk = async () => {
     await services.sync.request('foreground');
     await pass(3000);
-    return services.storageRisk.store.getState().atRisk;
+    return services.storageRisk.getState().atRisk;
   };
 
   services.hydration.setSettings({ waterGoalMl: 1800 });
@@ -33,9 +34,10 @@ it('warns only of entries that the browser may delete and nobody else has', asyn
   services.hydration.addWater(250);
   expect(await findAtRisk()).toBe('entries');
 
+  vi.setSystemTime(Date.now() + 25 * 60 * 60_000);
   await services.session.signIn(await signInAs(server.url, 'sara', 'phone'));
-  // Home opens at this moment, and would show the notice until the next pause.
-  expect(services.storageRisk.store.getState().atRisk).toBeNull();
+  // Home opens at this moment, and keeps what it shows until it is left.
+  expect(services.storageRisk.getState().atRisk).toBeNull();
   expect(await findAtRisk()).toBeNull();
   isOffline = true;
   services.hydration.addWater(250);
@@ -45,6 +47,13 @@ it('warns only of entries that the browser may delete and nobody else has', asyn
   isOffline = false;
   expect(await findAtRisk()).toBeNull();
 
+  const measuredAt = new Date().toISOString();
+  const reading = { id: 'one', metric: 'body_fat_pct', value: 30, measuredAt } as const;
+  const origin = { source: 'scale_ble', externalId: 'its', createdAt: measuredAt } as const;
+  insertScaleReading(phone.db, { ...reading, ...origin });
+  expect(await findAtRisk()).toBe('phoneOnly');
+  services.body.removeScaleReading('one');
+  expect(await findAtRisk()).toBeNull();
   services.body.addScaleReading(new Date(), { body_fat_pct: 30 });
   expect(await findAtRisk()).toBe('phoneOnly');
   await services.auth.signOut();

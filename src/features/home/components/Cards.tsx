@@ -9,11 +9,13 @@ import { MoodCard } from './MoodCard';
 import { NextDoseCard } from './NextDoseCard';
 import { Celebration, FirstSteps, Week } from './rewards';
 import { SleepMetric } from './SleepMetric';
+import { StorageRiskCard } from './StorageRiskCard';
 import { WaterMetric } from './WaterMetric';
 
 /** What home shows below the companion. */
 export const Cards = () => (
   <>
+    <StorageRiskCard />
     <ZizuHintCard />
     <FirstSteps />
     <HomeWorkoutCard />

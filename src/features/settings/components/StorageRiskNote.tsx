@@ -3,10 +3,11 @@ import { useServices } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { InfoNote } from '@/ui';
 
-/** Takes over once the same words above the screens are closed, and stays as long as they are true. */
+/** Stays as long as it is true, also once home's card with the same words is closed. */
 export const StorageRiskNote = () => {
   const { t } = useTranslator();
-  const { atRisk, isClosed } = useStore(useServices().storageRisk.store);
-  if (!atRisk || !isClosed) return null;
-  return <InfoNote testID="storage-risk-note">{t(`account.storageRisk.${atRisk}`)}</InfoNote>;
+  const { atRisk } = useStore(useServices().storageRisk);
+  return (
+    atRisk && <InfoNote testID="storage-risk-note">{t(`account.storageRisk.${atRisk}`)}</InfoNote>
+  );
 };
