@@ -1,10 +1,11 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
-import type {
-  DoseLogDraft,
-  Recurrence,
-  RegimenDraft,
-  Weekday,
+import {
+  type DoseLogDraft,
+  type Recurrence,
+  type RegimenDraft,
+  WEEKDAYS,
+  type Weekday,
 } from '@/features/medication/records';
 import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
@@ -176,6 +177,18 @@ it('logs today’s injection when the reminder of last week is pressed, unless i
   await page.getByRole('radio', { name: 'Taken', exact: true }).click();
   await press('dose-save');
   await text('dose-logged-next').toContain('28 December');
+});
+
+it('proposes now for last evening’s tablet when its reminder is pressed, and warns of a second one', async () => {
+  const times = WEEKDAYS.map((day): [Weekday, string] => [day, '21:00']);
+  const id = await open({ now: '26 12:50', since: 25, times });
+  await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('25 21:00')}`);
+  await text('dose-slot').toContain('25 December 2026, 21:00');
+  await text('dose-time').toContain('Today, 12:50');
+  await press('dose-save', 'dose-logged-done');
+  await page.clock.setFixedTime(at('26 14:30'));
+  await press('next-dose-log');
+  await text('dose-already-logged').toBe('Today, 12:50 · Taken');
 });
 
 it('files a tablet that was put down for yesterday under today once that is put right', async () => {

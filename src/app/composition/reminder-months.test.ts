@@ -105,6 +105,7 @@ const beginLife = async (seed: number) => {
           after: all[place + 1]! - at,
           /** When it became logged on this phone, and open again. */
           changes: [] as { at: number; isLogged: boolean }[],
+          misdated: null as string | null,
           diary: [`${index === 0 ? 'Pen' : 'Tablet'} due ${new Date(at).toISOString()}`],
         }))
         .filter(({ at: time }) => time < end - DAY_MS);
@@ -188,6 +189,13 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     dose.changes.push({ at: Date.now(), isLogged: true });
     return id;
   };
+  const takeNow = (door: Door) => {
+    const id = log(door);
+    const stored = getDoseLog(life.phone.db, id)?.takenAt;
+    const isNow = stored === thisMinute(new Date()).instant;
+    if (!isNow) dose.misdated = `taken now, stored for ${stored}`;
+    return id;
+  };
   const home = (): Door => ({ slot: homeSlot(life, dose) });
   const reminder = (): Door => {
     const slot = shownSlot(life, dose);
@@ -196,10 +204,14 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
   let mistake = '';
   return dice.pick<() => Visit[]>([
     () => [],
-    () => [visit(taken, 'home', () => log(home()))],
+    () => [visit(taken, 'home', () => takeNow(home()))],
     () => [visit(taken, 'home, not taken', () => log(home(), { status: 'skipped' }))],
     () => [visit(later, 'home, taken earlier', () => log(home(), takenAt(taken)))],
-    () => [visit(taken, 'a reminder', () => log(reminder()))],
+    () => [visit(taken, 'a reminder', () => takeNow(reminder()))],
+    () => {
+      const late = within(0.5 * dose.after, 0.65 * dose.after);
+      return [visit(late, 'a reminder, late', () => takeNow(reminder()))];
+    },
     () => [
       // The one meant can be a dose before: its reminder is still on the screen, or this one is to come.
       visit(taken, 'a reminder, missed', () => {
@@ -214,7 +226,7 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     () => [visit(taken, 'the history', () => log({ slot: new Date(dose.at).toISOString() }))],
     () => [
       visit(taken, 'home, by mistake', () => {
-        mistake = log(home());
+        mistake = takeNow(home());
       }),
       visit(taken + 4 * MINUTE_MS, 'deleted', () => {
         life.phone.services.medication.deleteDoseLog(mistake);
@@ -223,7 +235,7 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
     ],
     () => [
       visit(later, 'home, with the wrong time', () => {
-        mistake = log(home());
+        mistake = takeNow(home());
       }),
       visit(later + 4 * MINUTE_MS, 'put right', () => {
         const entry = getDoseLog(life.phone.db, mistake)!;
@@ -272,9 +284,10 @@ const save = (
 ): string => {
   const { db, services } = phone;
   const [regimen, logs] = [getRegimen(db, medicationId), listDoseLogs(db, medicationId)];
-  const opened = startForm(log ?? null, null, getMedication(db, medicationId)!, new Date());
-  const opening = openingOf(opened, { log: log ?? null, slot, isLink }, regimen, logs);
-  const form = { ...opened, ...change };
+  const begin = (at: Date) => startForm(log ?? null, null, getMedication(db, medicationId)!, at);
+  const door = { log: log ?? null, slot, isLink };
+  const opening = openingOf(begin(new Date()), door, regimen, logs);
+  const form = { ...begin(new Date(opening.earlierDose ?? Date.now())), ...change };
   const draft = toDoseDraft(form, medicationId, slotOf(form, opening, regimen, logs));
   if (!log) return services.medication.logDose(draft);
   services.medication.updateDoseLog(log.id, draft);
@@ -295,7 +308,9 @@ const shownSlot = ({ phone }: Life, { medicationId }: Dose): string | null => {
   return link?.get('scheduledFor') ?? null;
 };
 
-const faultOf = ({ shownAt, plannedAt }: Life, { medicationId, at, changes, diary }: Dose) => {
+const faultOf = ({ shownAt, plannedAt }: Life, dose: Dose) => {
+  const { medicationId, at, changes, misdated, diary } = dose;
+  if (misdated) return `${diary[0]}: ${misdated}`;
   const [reminded, followed] = [reminderId(medicationId, at), followUpId(medicationId, at)].map(
     (id) => shownAt.get(id)?.length ?? 0,
   );

@@ -14,7 +14,15 @@ import {
 import { type DoseLogEntry, type Recurrence, type RegimenDraft, WEEKDAYS } from '../records';
 import { listDoseLogs } from '../store';
 import { DAILY, openMedication, PEN } from '../test-medication';
-import { historySlots, isAnswered, listHistory, logTarget, nextDoseAt, recentSlots } from '.';
+import {
+  historySlots,
+  isAnswered,
+  latestIntake,
+  listHistory,
+  logTarget,
+  nextDoseAt,
+  recentSlots,
+} from '.';
 import { toIso } from './calendar';
 import { readScheduleSnapshot } from './read-model';
 import { findNextDose } from './soonest';
@@ -264,10 +272,11 @@ const save = (
   { log, slot, isLink = false, openedAt = now }: Door,
   change: Partial<DoseForm>,
 ): string => {
-  const opened = startForm(log ?? null, null, { ...PEN, id }, new Date(openedAt));
-  const form = { ...opened, ...change };
+  const begin = (at: Date) => startForm(log ?? null, null, { ...PEN, id }, at);
   const logs = listDoseLogs(db);
-  const opening = openingOf(opened, { log: log ?? null, slot, isLink }, schedule, logs);
+  const door = { log: log ?? null, slot, isLink };
+  const opening = openingOf(begin(new Date(openedAt)), door, schedule, logs);
+  const form = { ...begin(new Date(opening.earlierDose ?? openedAt)), ...change };
   const draft = toDoseDraft(form, id, slotOf(form, opening, schedule, logs));
   if (!log) return service.logDose(draft);
   service.updateDoseLog(log.id, draft);
@@ -296,9 +305,11 @@ const lookEverywhere = ({ schedule, db, doses, start, now }: Life) => {
   };
 };
 
-/** Nobody who has just taken a dose is asked for the next at once. */
+/** A dose that was just taken is stored for now, and nobody is asked for the next at once. */
 const checkRest = (life: Life) => {
-  const next = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
+  const [now, logs] = [new Date(life.now), listDoseLogs(life.db)];
+  assert.deepEqual(latestIntake(logs, now), now, 'A dose taken now is stored for another time');
+  const next = nextDoseAt(life.schedule, now, logs);
   const rest = Math.min(24 * HOUR_MS, intervalAt(life), intervalAt(life, nextTime(life))) / 3;
   assert(!next || Date.parse(next) > life.now + rest, `${next} is due right after a dose`);
   assert(!home(life)?.countdown.due, `${home(life)?.at} is asked for right after a dose`);

@@ -73,8 +73,8 @@ export type Opening = {
   /** Whether that is simply the dose of its time, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
   /**
-   * An earlier one that was left without an entry. The form proposes its own time: with the present
-   * one, yesterday's tablet would read as today's.
+   * An earlier one without an entry, picked in the history. The form proposes its own time: with
+   * the present one, yesterday's tablet would read as today's. A reminder is pressed to take it now.
    */
   readonly earlierDose: string | null;
   readonly instant: string;
@@ -94,8 +94,8 @@ export const openingOf = (
   const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = !schedule || takenSlot === logTarget(schedule, others, at);
-  const isEarlier = !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
-  const isLeftOut = isEarlier && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
+  const isPicked = !isLink && !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
+  const isLeftOut = isPicked && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
   return { slot, takenSlot, isOfItsTime, earlierDose: isLeftOut ? takenSlot : null, instant, log };
 };
 
