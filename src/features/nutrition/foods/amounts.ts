@@ -3,7 +3,7 @@
  * What names nothing but an amount stays as it is. All texts come normalised.
  */
 export const withoutAmount = (query: string, isNamed: (words: string) => boolean): string => {
-  const words = query.split(' ');
+  const words = query.replace(CC, 'cc').split(' ');
   const kinds = words.map(kindOf).join('');
   const start = BEFORE.exec(kinds)?.[0].length ?? 0;
   const end = BEHIND.exec(kinds)?.index ?? words.length;
@@ -22,6 +22,9 @@ const kindOf = (word: string): string => {
 
 /** Also "100g", but neither the "2%" of a milk nor "7up". */
 const FIGURE = /^\p{N}[\p{N}.,/⁄]*(\p{L}*)$/u;
+
+/** One "سی" alone is no unit: "سی‌باس" is a fish. */
+const CC = /(?<!\p{L})سی ?سی(?!\p{L})/u;
 
 const BEFORE = /^(?:[1nu]|o(?=u)|a(?=[1n]))*/;
 const BEHIND = /(?:[1n]o?u+|1)+$/;
@@ -44,7 +47,7 @@ const AMOUNTS = {
   /** What a spoon or glass is for; alone it is a food. */
   o: 'yemek tatli cay su غذا چای',
   /** Units. */
-  u: `of x g gr gram grams kg ml cl l oz
+  u: `of x g gr gram grams kg ml cl cc l oz
     glass glasses cup cups mug bowl plate slice slices piece pieces spoon spoons tbsp tsp
     tablespoon tablespoons teaspoon teaspoons handful can cans tin bottle scoop scoops portion serving
     liter liters litres pint pints square squares rasher rashers bunch bag pack packet jar

@@ -115,6 +115,7 @@ test.each([
     ['glass of milk', '2 cups milk', '100g milk', 'milk 200 ml', 'one and a half cups of milk'],
   ],
   ['شیر', ['لیوان شیر', 'یک و نیم لیوان شیر', 'شیر 2 لیوان', 'شیر دو لیوان']],
+  ['شیر', ['200 سی سی شیر', '200سی سی شیر', 'شیر 200 سیسی', '200cc شیر']],
   ['süt', ['1 su bardağı süt', 'bir bucuk bardak süt', 'süt 2 yemek kaşığı']],
   ['شکر', ['۲ قاشق چای خوری شکر', 'یک قاشق غذاخوری شکر']],
   ['عسل', ['ملعقتین عسل', 'ملعقه کبیره عسل']],
@@ -131,6 +132,7 @@ test('what only looks like an amount is looked for', () => {
     'half and half',
     'cupcake',
     'su böreği',
+    'سی باس',
     'vitamin a',
     'two cups',
   ];
