@@ -74,6 +74,10 @@ describe('the search', () => {
     ['blueberry pie', 'usda-18305'],
     ['strawberry milkshake', 'usda-01111'],
     ['cheese omelette', 'usda-01130'],
+    ['pepper', 'usda-11333'],
+    ['biber', 'usda-11333'],
+    // A name that begins so counts as much: flour, before the bread that is "whole-wheat".
+    ['wheat', 'usda-20081'],
 
     // Several foods in one: the first of them, unless a dish is called so.
     ['eggs & bacon', 'usda-01123'],
@@ -101,6 +105,8 @@ describe('the search', () => {
     ['cup noodles', 'dish-instant-noodles'],
     ['chipotle bowl', 'dish-burrito-bowl'],
     ['dr pepper', 'usda-14148'],
+    ['joojeh', 'dish-joojeh-kabab'],
+    ['baget', 'usda-18029'],
   ])('finds for "%s" first %s', (query, id) => {
     expect(catalog.search(query)[0]?.id).toBe(id);
   });

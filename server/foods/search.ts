@@ -62,6 +62,8 @@ type Entry = {
   names: readonly string[];
   heads: readonly string[];
   words: ReadonlySet<string>;
+  /** The words with which its names end, in languages that say there what it is. */
+  ends: ReadonlySet<string | undefined>;
   /** The stems with which the parts of its description end: they say what it is. */
   kinds: readonly string[];
 };
@@ -172,8 +174,9 @@ const sortFound = (found: readonly Found[], words: readonly string[]): Found[] =
     distance,
     // "Goat" is the meat, before the goat's milk.
     telling.filter((word) => !entry.words.has(word)).length,
-    // "Gr" begins a Greek yogurt, and only the "grams" in the description of a plain one.
-    Number(!beginsWith(entry, typed)),
+    // "Gr" begins a Greek yogurt, and only the "grams" in the description of a plain one. A green
+    // pepper is as near to "pepper" as a pepper dip.
+    Number(!beginsWith(entry, typed) && !entry.ends.has(typed)),
     // Raw beet greens have a shorter description than those cooked with salt.
     entry.isEveryday ? 0 : entry.words.size,
     entry.place,
@@ -230,6 +233,11 @@ const entryOf = ({ food, names, description }: CatalogFood, place: number): Entr
     names: [...new Set(whole)],
     heads: [...new Set(names ? [...whole, ...heads] : heads)],
     words: new Set(spellings.flat()),
+    ends: new Set(
+      spellings
+        .filter(([first = '']) => names && endsWithKind(first))
+        .map((name) => beforeJoining(name).at(-1)),
+    ),
     kinds: names ? [] : kindsOf(description),
   };
 };
