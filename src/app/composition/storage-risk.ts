@@ -2,7 +2,6 @@ import { whereEntriesAre } from '@/data/account';
 import type { Database } from '@/data/database';
 import { listLocalKeys } from '@/data/local-keys';
 import type { SyncStatus, SyncStore } from '@/data/sync';
-import { listScaleReadings, listScanSessions } from '@/features/body/store';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { DAY_MS, type Timers } from '@/platform/time';
 import type { AuthState } from '../services/state';
@@ -87,5 +86,7 @@ export const createStorageRisk = (
 const hasPhoneOnly = (db: Database, { workouts }: FeatureServices): boolean =>
   workouts.sessions().length > 0 ||
   listLocalKeys(db, 'sleep.night_sounds.').length > 0 ||
-  listScanSessions(db).length > 0 ||
-  listScaleReadings(db).length > 0;
+  // Years of readings are not listed for one answer at each start and change.
+  ['body_scan_sessions', 'scale_readings WHERE hidden = 0'].some(
+    (rows) => db.all(`SELECT 1 FROM ${rows} LIMIT 1`).length > 0,
+  );
