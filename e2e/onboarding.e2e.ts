@@ -20,6 +20,8 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
 
+const OWN_PILL = { customName: 'Mine' };
+
 const press = (page: Page, testId: string) => page.getByTestId(testId).click();
 
 const openAccountPage = async (page: Page) => {
@@ -127,15 +129,17 @@ it('shows each number beside the button that stores it, also with large text on 
     await page.evaluate((size) => {
       document.documentElement.style.fontSize = `${size * 100}%`;
     }, text);
-    for (const [route, save, add] of [
+    for (const [route, save, add, params] of [
       ['OnboardingHeight', 'journey-height-continue'],
       ['OnboardingWeight', 'journey-weight-continue'],
-      ['OnboardingGoal', 'journey-goal-continue', 'journey-goal-add'],
+      ['OnboardingGoal', 'journey-goal-continue', page.getByTestId('journey-goal-add')],
       ['WeightLog', 'weight-save'],
-      ['BodySettings', 'body-settings-save', 'body-height-add'],
+      ['BodySettings', 'body-settings-save', page.getByTestId('body-height-add')],
+      ['MedicationEdit', 'medication-save', page.getByRole('radio', { name: 'mg' }), OWN_PILL],
     ] as const) {
-      await openRoute(page, route);
-      if (add) await press(page, add);
+      await openRoute(page, route, params);
+      // `click` would scroll the page itself.
+      await add?.dispatchEvent('click');
       const slider = frontOf(page).getByRole('slider');
       const button = frontOf(page).getByTestId(save);
       await button.waitFor();

@@ -1,8 +1,8 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
-import { AppText, Choices, spacing, useFontScale, ValuePicker } from '@/ui';
+import { AppText, Choices, spacing, useFontScale, useShowOpened, ValuePicker } from '@/ui';
 import type { DoseOption } from '../catalog';
 import { amountForUnit, choiceIndex, doseLadder, nearestIndex } from '../catalog/dose-amounts';
 import { formatDose, formatNumber } from '../format';
@@ -33,6 +33,8 @@ export const DoseAmountInput = ({
 }: DoseAmountInputProps) => {
   const { t } = useTranslator();
   const isLargeText = useFontScale() > 1.2;
+  const scale = useRef<View>(null);
+  useShowOpened(unit, scale);
   if (choices) {
     return (
       <DoseChoices
@@ -62,14 +64,16 @@ export const DoseAmountInput = ({
           {t('medication.edit.unitFirst')}
         </AppText>
       ) : (
-        <DoseAmountPicker
-          amount={amount}
-          unit={unit}
-          keep={keep}
-          onChange={(next) => onChange(next, unit)}
-          label={t('medication.edit.amount')}
-          testID={`${testID}-amount`}
-        />
+        <View ref={scale}>
+          <DoseAmountPicker
+            amount={amount}
+            unit={unit}
+            keep={keep}
+            onChange={(next) => onChange(next, unit)}
+            label={t('medication.edit.amount')}
+            testID={`${testID}-amount`}
+          />
+        </View>
       )}
     </View>
   );
