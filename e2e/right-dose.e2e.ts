@@ -241,12 +241,20 @@ it('proposes the own time of an earlier dose picked in the history, and leaves t
   await text('dose-time').toContain('Yesterday, 08:00');
   await page.setViewportSize(SMALL_PHONE);
   const placeOf = async (testId: string) => (await page.getByTestId(testId).boundingBox())!;
-  const [now, save] = [await placeOf('dose-now'), await placeOf('dose-save')];
-  expect(now.y + now.height, 'seen without scrolling').toBeLessThan(save.y);
+  const expectNowInSight = async () => {
+    const [now, save] = [await placeOf('dose-now'), await placeOf('dose-save')];
+    expect(now.y + now.height, 'seen without scrolling').toBeLessThan(save.y);
+  };
+  await expectNowInSight();
   await press('dose-now');
   await text('dose-time').toContain('Today, 07:30');
   await page.goBack();
-  await press('history-entry-open', 'dose-save');
+  await page.evaluate(() => {
+    document.documentElement.style.fontSize = '200%';
+  });
+  await press('history-entry-open');
+  await expectNowInSight();
+  await press('dose-save');
   await text('dose-logged-next').toContain('Today, 08:00');
 
   await page.goto(appUrl);

@@ -18,6 +18,7 @@ import {
   sizes,
   TextField,
   Touchable,
+  useAnswerInSight,
   usePalette,
   whenErrors,
 } from '@/ui';
@@ -130,6 +131,7 @@ export const DoseLogForm = ({
     setEntered(withChanges(part));
     setErrors([]);
   };
+  const { scroller, answer } = useAnswerInSight(earlierDose !== null && form.status === 'taken');
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
 
@@ -161,6 +163,7 @@ export const DoseLogForm = ({
   return (
     <Screen
       testID="dose-log"
+      scrollRef={scroller}
       notice={(isLogged || intake) && <AlreadyLogged isLogged={isLogged} intake={intake} />}
       footer={
         <FormFooter errors={errors}>
@@ -208,6 +211,7 @@ export const DoseLogForm = ({
             isOpen={isTimeOpen}
             onToggle={() => setTimeOpen((isOpen) => !isOpen)}
             onChange={change}
+            nowRef={answer}
           />
         )}
       </Panel>

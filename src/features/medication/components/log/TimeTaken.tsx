@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { View } from 'react-native';
 import { useNow, usePreferences, useServices } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
@@ -13,10 +14,11 @@ type TimeTakenProps = {
   isOpen: boolean;
   onToggle: () => void;
   onChange: (change: Partial<DoseForm>) => void;
+  nowRef: RefObject<View | null>;
 };
 
 /** When the dose was taken: a line to read, and the pickers once it is pressed. */
-export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenProps) => {
+export const TimeTaken = ({ form, log, isOpen, onToggle, onChange, nowRef }: TimeTakenProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const { digits } = preferences;
@@ -40,7 +42,7 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange }: TimeTakenPr
       {isOpen && (
         <View style={{ gap: spacing.md, padding: spacing.md, paddingTop: 0 }}>
           {/* First, so that a small phone shows it beside the time that it would change. */}
-          <View style={{ alignItems: 'flex-end' }}>
+          <View ref={nowRef} style={{ alignItems: 'flex-end' }}>
             <Button
               kind="secondary"
               size="small"
