@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
 import http from 'node:http';
+import net from 'node:net';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { setTimeout as sleep } from 'node:timers/promises';
@@ -15,6 +16,8 @@ import { type BenchRow, median } from './row';
 
 const MEMORY_MB = 300;
 const WAIT_MS = 100;
+/** The address in `visitor.mjs`. */
+const VISITOR = '198.51.100.7';
 const ATTACK_MS = 8000;
 /** After this the server has forgotten what the preparation moved. */
 const COUNTED_MS = 10_500;
@@ -29,7 +32,10 @@ type Ask = {
   unread?: boolean;
   /** The body never ends; the sender gives up after a while. */
   unfinished?: boolean;
+  /** The sender leaves as soon as the body is sent. */
+  hungUp?: boolean;
   from?: string;
+  agent?: http.Agent;
 };
 
 /** What one visitor can do to the others, each time against a server of its own. */
@@ -40,7 +46,7 @@ export const strangersBench = async (folder: string): Promise<BenchRow[]> => {
   fs.mkdirSync(appDir, { recursive: true });
   fs.writeFileSync(path.join(appDir, 'index.html'), `<!doctype html>${' '.repeat(2000)}`);
   try {
-    for (const [name, attack] of Object.entries(ATTACKS)) {
+    for (const measured of CASES) {
       const dataDir = fs.mkdtempSync(path.join(folder, 'attacked-'));
       const server = await spawnServer({
         DATA_DIR: dataDir,
@@ -50,7 +56,7 @@ export const strangersBench = async (folder: string): Promise<BenchRow[]> => {
         ...model.env,
       });
       try {
-        rows.push(...(await measure(name, server, attack)));
+        rows.push(...(await measured(server)));
       } finally {
         await server.kill();
         fs.rmSync(dataDir, { recursive: true, force: true });
@@ -62,17 +68,23 @@ export const strangersBench = async (folder: string): Promise<BenchRow[]> => {
   return rows;
 };
 
-const measure = async (name: string, server: ServerProcess, attack: Attack) => {
+const measure = async (
+  name: string,
+  server: ServerProcess,
+  attack: Attack,
+  target = '/',
+  limit = WAIT_MS,
+): Promise<BenchRow[]> => {
   const token = await prepare(server);
   const idle = await memoryOf(server.pid);
   let peak = idle;
   const watch = setInterval(async () => {
     peak = Math.max(peak, await memoryOf(server.pid));
   }, 200);
-  const calm = watchWaits(server);
+  const calm = watchWaits(server.url + target);
   await sleep(1000);
   const before = median(await calm());
-  const attacked = watchWaits(server);
+  const attacked = watchWaits(server.url + target);
   const statuses: number[] = [];
   const until = performance.now() + ATTACK_MS;
   while (performance.now() < until) statuses.push(...(await attack(server, token)));
@@ -81,7 +93,7 @@ const measure = async (name: string, server: ServerProcess, attack: Attack) => {
   const ms = median(times);
   const note = `${before.toFixed(0)} ms before; ${tally(statuses)}`;
   return [
-    { name, value: ms, unit: 'ms', limit: WAIT_MS, note },
+    { name, value: ms, unit: 'ms', limit, note },
     { name: '  the longest', value: Math.max(...times), unit: 'ms' },
     { name: '  memory above idle', value: peak - idle, unit: 'MB', limit: MEMORY_MB },
   ];
@@ -124,7 +136,85 @@ const ATTACKS: Record<string, Attack> = {
   },
 };
 
+/** After these the account is served again. */
+const HANG_UPS: Record<string, Attack> = {
+  'pushes whose sender hangs up': async (server, token) => {
+    const push = bigPush(token);
+    // Whoever has taken time waits for the others, and so do the bodies.
+    await ask(server, '/v1/sync/push', push);
+    const others = askSmallThings(server, 200);
+    const until = performance.now() + ATTACK_MS;
+    await all(4, async () => {
+      while (performance.now() < until) {
+        await ask(server, '/v1/sync/push', { ...push, hungUp: true });
+      }
+    });
+    return others;
+  },
+  'requests one behind the other': async (server, token) => {
+    await askInRow(server, token);
+    await sleep(200);
+    return [];
+  },
+};
+
+/** From as many addresses, one request at a time each. */
+const askSmallThings = async (server: ServerProcess, addresses: number): Promise<number[]> => {
+  const until = performance.now() + ATTACK_MS;
+  const statuses: number[] = [];
+  const agent = new http.Agent({ keepAlive: true });
+  await all(addresses, async (at) => {
+    const from = `10.0.${at >> 8}.${at & 255}`;
+    while (performance.now() < until) statuses.push(await ask(server, SMALL, { from, agent }));
+  });
+  agent.destroy();
+  return statuses;
+};
+
+/** The other visitor has just opened the application, which took some time of the server. */
+const crowdBesidePhone: Attack = async (server, token) => {
+  await all(3, () => ask(server, '/v1/sync/pull?limit=1000', { ...as(token), from: VISITOR }));
+  return askSmallThings(server, 300);
+};
+
+/** Leaves while the others wait for the first answer. */
+const askInRow = ({ url }: ServerProcess, token: string): Promise<void> =>
+  new Promise((resolve) => {
+    const { hostname, port } = new URL(url);
+    const push = `POST /v1/sync/push HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer ${token}\r\n`;
+    const socket = net.connect(Number(port), hostname).on('error', () => {});
+    socket.once('close', () => resolve());
+    socket.write(`GET ${SEARCH} HTTP/1.1\r\nHost: x\r\n\r\n`.repeat(10));
+    socket.write(`${push}Transfer-Encoding: chunked\r\n\r\n0\r\n\r\n`.repeat(10));
+    setTimeout(() => socket.resetAndDestroy(), 50);
+  });
+
+const measureRefusal = async (server: ServerProcess): Promise<BenchRow> => {
+  await sleep(COUNTED_MS);
+  const { access_token: token } = await signInAs(server.url, 'stranger', randomUUID());
+  const status = await ask(server, '/v1/sync/pull?limit=1', as(token));
+  const refused = status === 200 ? 0 : 1;
+  return { name: '  refused ten seconds later', value: refused, unit: '', limit: 0 };
+};
+
+/** Little to read, so that the stranger is quick enough to keep others waiting. */
+const SMALL = '/v1/foods/search?limit=1&q=egg';
 const SEARCH = '/v1/foods/search?limit=100&q=raw+beef';
+
+/** Each against a server of its own. */
+const CASES: ((server: ServerProcess) => Promise<BenchRow[]>)[] = [
+  ...Object.entries(ATTACKS).map(
+    ([name, attack]) =>
+      (server: ServerProcess) =>
+        measure(name, server, attack),
+  ),
+  ...Object.entries(HANG_UPS).map(([name, attack]) => async (server: ServerProcess) => [
+    ...(await measure(name, server, attack)),
+    await measureRefusal(server),
+  ]),
+  (server) =>
+    measure('small requests of 300 others', server, crowdBesidePhone, '/v1/version', 2000),
+];
 
 const EDGE = 'edge';
 
@@ -179,7 +269,8 @@ const bigPush = (token: string): Ask => {
     client_ts: '2026-03-01T08:00:00.000Z',
     schema_version: 1,
   }));
-  return { ...as(token), method: 'POST', body: JSON.stringify({ device_id: 'phone', ops }) };
+  const body = Buffer.from(JSON.stringify({ device_id: 'phone', ops }));
+  return { ...as(token), method: 'POST', body };
 };
 
 /** Valid, but each scan says nothing and costs the decoder a walk through the whole photo. */
@@ -198,13 +289,22 @@ const photoOfScans = async (count: number): Promise<Buffer> => {
 const ask = (
   server: ServerProcess,
   target: string,
-  { method = 'GET', headers, body, unread, unfinished, from = '192.0.2.1' }: Ask = {},
+  {
+    method = 'GET',
+    headers,
+    body,
+    unread,
+    unfinished,
+    hungUp,
+    from = '192.0.2.1',
+    agent,
+  }: Ask = {},
 ): Promise<number> =>
   new Promise((resolve) => {
     const all = { 'X-Forwarded-For': from, ...headers };
     const request = http.request(
       server.url + target,
-      { method, headers: all, agent: false },
+      { method, headers: all, agent: agent ?? false },
       (reply) => {
         resolve(reply.statusCode ?? 0);
         if (!unread) reply.resume();
@@ -212,14 +312,15 @@ const ask = (
     );
     // A server that has died answers nobody.
     request.on('error', () => resolve(0)).setTimeout(PATIENCE_MS, () => request.destroy());
+    if (hungUp) request.once('finish', () => request.destroy());
     if (!unfinished) return void request.end(body);
     request.write(body);
     setTimeout(() => request.destroy(), UNFINISHED_MS);
   });
 
 /** Another visitor; the answer ends the visit and tells how long each page took. */
-const watchWaits = (server: ServerProcess): (() => Promise<number[]>) => {
-  const visitor = spawn(process.execPath, ['scripts/bench/visitor.mjs', server.url]);
+const watchWaits = (page: string): (() => Promise<number[]>) => {
+  const visitor = spawn(process.execPath, ['scripts/bench/visitor.mjs', page]);
   return async () => {
     visitor.stdin.end();
     return JSON.parse(await text(visitor.stdout));

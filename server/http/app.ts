@@ -25,6 +25,8 @@ declare module 'fastify' {
     bodyBytes: Buffer | null;
     /** The account, or the visitor without one, that its bytes are counted for. */
     asker: string | null;
+    /** Resolved once it may begin; null while its body is still coming. */
+    turn: Promise<void> | null;
   }
 }
 
@@ -54,6 +56,7 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   app.setValidatorCompiler(validatorCompiler);
   app.decorateRequest('bodyBytes', null);
   app.decorateRequest('asker', null);
+  app.decorateRequest('turn', null);
   app.removeAllContentTypeParsers();
   app.addContentTypeParser(
     '*',
@@ -87,7 +90,8 @@ export const createApp = async (context: Context): Promise<FastifyInstance> => {
   app.addHook('preValidation', async (request, reply) => {
     const { asker, method, raw } = request;
     if (asker === null) return;
-    await takeTurn({ asker, network: networkOf(request) });
+    request.turn = takeTurn({ asker, network: networkOf(request) });
+    await request.turn;
     if (method === 'GET') {
       // Whoever asked has given up, and reading changes nothing.
       if (raw.socket.destroyed) return reply.hijack();

@@ -45,6 +45,16 @@ const get = (url: string, target: string, headers: http.OutgoingHttpHeaders = {}
     },
   );
 
+/** Hears no answer. Over when the connection is. */
+const send = async (url: string, text: string, isLeaving = true): Promise<void> => {
+  const { hostname, port } = new URL(url);
+  const socket = net.connect(Number(port), hostname).on('error', () => {});
+  const closed = new Promise<void>((resolve) => socket.resume().once('close', () => resolve()));
+  if (isLeaving) socket.end(text);
+  else socket.write(text);
+  await closed;
+};
+
 describe('the files of the application', () => {
   it('answer every address of a screen and nothing outside their folder', async () => {
     const { url } = await startTestServer({ appDir: buildApp() });
@@ -107,17 +117,13 @@ it('reads the tags of a visitor in no time, whatever stands between them', () =>
   expect(hasTag(request('"a" , W/"b" ,"c"'), '"b"')).toBe(true);
 });
 
-it('cuts off who asks without end before the first answer, and goes on for others', async () => {
+it.each([2, 20_000])('cuts off who asks %i times before the first answer', async (count) => {
   const { url } = await startTestServer({ appDir: buildApp() });
-  const { hostname, port } = new URL(url);
-  const stranger = net.connect(Number(port), hostname);
-  const cut = new Promise((resolve) => stranger.on('error', () => {}).once('close', resolve));
-  stranger.write('GET / HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(20_000));
-  await cut;
+  await send(url, 'GET / HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(count), false);
   expect((await get(url, '/')).status).toBe(200);
 });
 
-it('lets whoever took the least time begin next, and counts the askers of one network as one', async () => {
+it('lets whoever took the least time of a network begin next, and now and then who waited longest', async () => {
   const takeTurn = createTurns();
   const begun: string[] = [];
   const visit = async (asker: string, network: string, ms: number) => {
@@ -129,11 +135,12 @@ it('lets whoever took the least time begin next, and counts the askers of one ne
   await Promise.all([
     visit('Ali', 'one home', 20),
     visit('Ali', 'one home', 20),
+    visit('Ali', 'one home', 20),
     visit('Bita', 'one home', 20),
     visit('Dara', 'another', 1),
     visit('Dara', 'another', 1),
   ]);
-  expect(begun).toEqual(['Ali', 'Dara', 'Dara', 'Bita', 'Ali']);
+  expect(begun).toEqual(['Ali', 'Dara', 'Dara', 'Ali', 'Bita', 'Ali']);
 });
 
 it('answers others before a crowd from many networks of one line', async () => {
@@ -212,6 +219,34 @@ describe('a request', () => {
     await server.call('DELETE', '/v1/me', undefined, { token });
     slow.request.end(JSON.stringify({ device_id: 'phone', ops: [] }));
     expect(await slow.status).toBe(401);
+  });
+
+  it('counts for a sender who has left until its turn, and not ten seconds after it', async () => {
+    const server = await startTestServer({ trustProxy: ['127.0.0.1'] });
+    const { access_token: token } = await server.signIn('sara');
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    const push = async () =>
+      (await server.call('POST', '/v1/sync/push', { device_id: 'phone', ops: [] }, { token }))
+        .status;
+    const large = [
+      'POST /v1/sync/push HTTP/1.1',
+      'Host: x',
+      `Authorization: Bearer ${token}`,
+      'Content-Length: 8000000',
+      `\r\n${' '.repeat(8_000_000)}`,
+    ].join('\r\n');
+    // They took no time yet, so their turns come first.
+    const others = Array.from({ length: 40 }, (_, at) =>
+      get(server.url, '/v1/foods/search?q=beef', { 'X-Forwarded-For': `192.0.2.${at}` }),
+    );
+    await Promise.all(Array.from({ length: 5 }, () => send(server.url, large)));
+    expect(await push()).toBe(429);
+    await Promise.all(others);
+    await vi.waitFor(async () => {
+      vi.advanceTimersByTime(10_000);
+      expect(await push()).toBe(200);
+    });
   });
 
   it('may be nested 64 deep, and brackets within a text do not count', async () => {

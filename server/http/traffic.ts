@@ -1,3 +1,4 @@
+import { finished } from 'node:stream';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { tooMany } from './rate-limit';
 import { createSums } from './sums';
@@ -25,14 +26,19 @@ export const createTrafficLimit = () => {
       request.asker = who;
       const arriving = announcedBytes(request);
       moving.add(who, arriving);
-      reply.raw.once('close', () => moving.add(who, -arriving));
+      finished(reply.raw, async () => {
+        // The body waits for its turn also when its sender has left.
+        await request.turn;
+        moving.add(who, -arriving);
+      });
     },
     answer: ({ asker: who, bodyBytes }: FastifyRequest, reply: FastifyReply, body: unknown) => {
       if (who === null) return;
       const isWhole = typeof body === 'string' || Buffer.isBuffer(body);
       const bytes = (bodyBytes?.byteLength ?? 0) + (isWhole ? Buffer.byteLength(body) : 0);
       moving.add(who, bytes);
-      reply.raw.once('close', () => setTimeout(() => moving.add(who, -bytes), COUNTED_MS).unref());
+      // Whoever has left before is no longer heard of by an event.
+      finished(reply.raw, () => setTimeout(() => moving.add(who, -bytes), COUNTED_MS).unref());
     },
   };
 };

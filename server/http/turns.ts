@@ -4,12 +4,16 @@ import { createSums } from './sums';
 const COUNTED_MS = 10_000;
 /** After so long the server rests for a tenth of it: pages and new connections take several steps. */
 const WORK_MS = 10;
+/** Every so many turns it is whoever has waited longest: others who took less may come without end. */
+const LONGEST_WAIT_EVERY = 4;
+/** Comparing thousands takes longer than their requests, so each turn compares the next ones. */
+const MAX_COMPARED = 1000;
 
 /** Who asks, and the network that they ask from. */
 type Visit = { asker: string; network: string };
 
 /**
- * Lets one request begin at a time, and next always that of whoever's took the least time of late: a
+ * Lets one request begin at a time, and next mostly that of whoever's took the least time of late: a
  * crowd of searches then takes its time from its sender, and not from others. Whatever a request waits
  * for meanwhile holds up nobody.
  */
@@ -18,9 +22,15 @@ export const createTurns = () => {
   const spent = createSums();
   const waiting: (Visit & { begin: () => void })[] = [];
   let isRunning = false;
+  let turns = 0;
+  let from = 0;
 
   const takeNext = () => {
-    const next = waiting.reduce((best, each) => {
+    turns += 1;
+    const isForLongest = turns % LONGEST_WAIT_EVERY === 0;
+    if (!isForLongest) from = from + MAX_COMPARED < waiting.length ? from + MAX_COMPARED : 0;
+    const compared = isForLongest ? waiting.slice(0, 1) : waiting.slice(from, from + MAX_COMPARED);
+    const next = compared.reduce((best, each) => {
       const more =
         spent.of(each.network) - spent.of(best.network) ||
         spent.of(each.asker) - spent.of(best.asker);
