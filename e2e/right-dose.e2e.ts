@@ -10,7 +10,7 @@ import {
 import { logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
 import { startTestServer } from '../server/test-server';
-import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE, setHidden } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { clock } from './support/moment';
@@ -185,10 +185,14 @@ it('proposes now for last evening’s tablet when its reminder is pressed, and w
   await page.goto(`${appUrl}/medication/log?medicationId=${id}&scheduledFor=${at('25 21:00')}`);
   await text('dose-slot').toContain('25 December 2026, 21:00');
   await text('dose-time').toContain('Today, 12:50');
+  // The tablet is in another room.
+  await page.clock.setFixedTime(at('26 12:55'));
+  for (const isHidden of [true, false]) await setHidden(page, isHidden);
+  await text('dose-time').toContain('Today, 12:55');
   await press('dose-save', 'dose-logged-done');
   await page.clock.setFixedTime(at('26 14:30'));
   await press('next-dose-log');
-  await text('dose-already-logged').toBe('Today, 12:50 · Taken');
+  await text('dose-already-logged').toBe('Today, 12:55 · Taken');
 });
 
 it('files a tablet that was put down for yesterday under today once that is put right', async () => {

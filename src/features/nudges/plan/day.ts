@@ -15,6 +15,7 @@ import {
 import type { NudgeSettings } from '../settings';
 
 export const DEFAULT_SLEEP_MIN = 480;
+export const USUAL_BED_NIGHTS = 3;
 export const USUAL_BED_DAYS = 14;
 
 /** People in Iran eat later. */
@@ -156,6 +157,7 @@ export const usualBedtime = (starts: readonly number[], now: number): ClockText 
     // Whoever sleeps by day after each night on call has never done so twice in a row.
     if (!apart.some((minutes, index) => isAlike(minutes) && isAlike(apart[index + 1]))) continue;
     const alike = apart.filter((minutes) => isAlike(minutes)).sort((a, b) => a - b);
+    if (alike.length < USUAL_BED_NIGHTS) continue;
     const middle = (alike.length - 1) / 2;
     const median = ((alike[Math.floor(middle)] ?? 0) + (alike[Math.ceil(middle)] ?? 0)) / 2;
     return clockText(Math.round((latest + median) / 5) * 5);

@@ -164,6 +164,8 @@ it.each([
   [[at('23:00', 11), at('23:05', 12), at('23:10', 13), at('23:15', 14)], '23:10'],
   // Two in a row have not had any.
   [[at('23:10', 11), at('09:00', 12), at('23:40', 13), at('23:00', 16)], null],
+  // Two days in bed are no habit.
+  [[at('23:10', 12), at('23:20', 13), at('23:15', 14), at('09:30', 15), at('09:30', 16)], '23:15'],
   [SHIFTS, '08:30'],
   [[...SHIFTS, at('23:15', 15)], '23:20'],
   // After a night's work, around noon.

@@ -1,5 +1,14 @@
 import { useState } from 'react';
-import { Button, Card, Errors, InfoNote, OptionGroup, Screen, ScreenHeader, TextField } from '@/ui';
+import {
+  Button,
+  Card,
+  FormFooter,
+  InfoNote,
+  OptionGroup,
+  Screen,
+  ScreenHeader,
+  TextField,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { formOf, itemOf, withAmount, withUnit } from '../add/manual-form';
 import { useAddAndLeave } from '../add/useAddAndLeave';
@@ -27,8 +36,20 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
   const save = () =>
     entry ? replace(entry.key, itemOf(form, edited)) : add([itemOf(form)], 'manual');
 
+  // Behind the nutrients of a new food: with its name alone it would look complete, and have no energy.
+  const saving = (
+    <FormFooter errors={errors}>
+      <Button
+        icon={entry ? 'check' : 'plus'}
+        label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
+        onPress={save}
+        testID="manual-save"
+      />
+    </FormFooter>
+  );
+
   return (
-    <Screen testID="manual-screen">
+    <Screen testID="manual-screen" footer={entry && saving}>
       <ScreenHeader title={t(entry ? 'nutrition.manual.editTitle' : 'nutrition.manual.title')} />
       {edited?.estimate && (
         <>
@@ -79,14 +100,7 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
           </OptionalValue>
         ))}
       </Card>
-      {/* Not in the footer: with a name alone, the food would look complete and be stored without energy. */}
-      <Errors keys={errors} />
-      <Button
-        icon={entry ? 'check' : 'plus'}
-        label={t(entry ? 'nutrition.manual.update' : 'nutrition.manual.add')}
-        onPress={save}
-        testID="manual-save"
-      />
+      {!entry && saving}
     </Screen>
   );
 };

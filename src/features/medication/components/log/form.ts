@@ -70,7 +70,7 @@ export type Opening = {
   readonly slot: string | null;
   /** The one that is answered by taking it now. */
   readonly takenSlot: string | null;
-  /** Whether that is simply the dose of its time, and not one that somebody picked. */
+  /** Whether that is simply the dose of its time or a reminder's, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
   /**
    * An earlier one without an entry, picked in the history. The form proposes its own time: with
@@ -93,9 +93,9 @@ export const openingOf = (
   const targetOf = isLink ? linkTarget : pickedTarget;
   const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
-  const isOfItsTime = !schedule || takenSlot === logTarget(schedule, others, at);
-  const isPicked = !isLink && !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
-  const isLeftOut = isPicked && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
+  const isOfItsTime = isLink || !schedule || takenSlot === logTarget(schedule, others, at);
+  const isEarlier = !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
+  const isLeftOut = isEarlier && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
   return { slot, takenSlot, isOfItsTime, earlierDose: isLeftOut ? takenSlot : null, instant, log };
 };
 
