@@ -6,8 +6,6 @@ const COUNTED_MS = 10_000;
 const WORK_MS = 10;
 /** Every so many turns it is whoever has waited longest: others who took less may come without end. */
 const LONGEST_WAIT_EVERY = 4;
-/** Comparing thousands takes longer than their requests, so each turn compares the next ones. */
-const MAX_COMPARED = 1000;
 
 /** Who asks, and the network that they ask from. */
 type Visit = { asker: string; network: string };
@@ -23,13 +21,10 @@ export const createTurns = () => {
   const waiting: (Visit & { begin: () => void })[] = [];
   let isRunning = false;
   let turns = 0;
-  let from = 0;
 
   const takeNext = () => {
     turns += 1;
-    const isForLongest = turns % LONGEST_WAIT_EVERY === 0;
-    if (!isForLongest) from = from + MAX_COMPARED < waiting.length ? from + MAX_COMPARED : 0;
-    const compared = isForLongest ? waiting.slice(0, 1) : waiting.slice(from, from + MAX_COMPARED);
+    const compared = turns % LONGEST_WAIT_EVERY === 0 ? waiting.slice(0, 1) : waiting;
     const next = compared.reduce((best, each) => {
       const more =
         spent.of(each.network) - spent.of(best.network) ||
