@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
@@ -34,7 +34,9 @@ export const DoseAmountInput = ({
   const { t } = useTranslator();
   const isLargeText = useFontScale() > 1.2;
   const scale = useRef<View>(null);
-  useShowOpened(unit, scale);
+  // The person's choice alone: another device may change the unit while somebody types below.
+  const [chosen, setChosen] = useState<DoseUnit>();
+  useShowOpened(chosen, scale);
   if (choices) {
     return (
       <DoseChoices
@@ -56,7 +58,10 @@ export const DoseAmountInput = ({
           onPaper={onPaper}
           options={DOSE_UNITS.map((value) => ({ value, label: t(`medication.units.${value}`) }))}
           selected={unit ? [unit] : []}
-          onSelect={(next) => onChange(amountForUnit(amount, next, amountsOf(keep, next)), next)}
+          onSelect={(next) => {
+            setChosen(next);
+            onChange(amountForUnit(amount, next, amountsOf(keep, next)), next);
+          }}
         />
       </View>
       {amount === null || unit === null ? (

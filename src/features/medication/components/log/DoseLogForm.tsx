@@ -131,7 +131,7 @@ export const DoseLogForm = ({
     setEntered(withChanges(part));
     setErrors([]);
   };
-  const { scroller, answer } = useAnswerInSight(earlierDose !== null && form.status === 'taken');
+  const { scroller, answer } = useAnswerInSight(earlierDose !== null);
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
 
