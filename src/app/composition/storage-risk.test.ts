@@ -58,4 +58,8 @@ it('warns only of entries that the browser may delete and nobody else has', asyn
   expect(await findAtRisk()).toBe('phoneOnly');
   await services.auth.signOut();
   expect(await findAtRisk()).toBe('phoneOnly');
+  // Nothing is on its way to an account that one has left: home says so from its first picture.
+  services.hydration.addWater(250);
+  await phone.open('2026-06-19T08:00');
+  expect(phone.services.storageRisk.getState().atRisk).toBe('entries');
 });

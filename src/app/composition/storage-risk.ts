@@ -41,7 +41,7 @@ export const createStorageRisk = (
     const yesterday = new Date(clock().getTime() - DAY_MS).toISOString();
     return entities.some(
       (entity) =>
-        (isOnlyHere || (isAfterPause && entity.countUnsent(db, yesterday) > 0)) &&
+        (isOnlyHere || ((isAfterPause || isSignedOut) && entity.countUnsent(db, yesterday) > 0)) &&
         entity.countEntries(db) > 0,
     );
   };
