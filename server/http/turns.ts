@@ -12,8 +12,8 @@ type Visit = { asker: string; network: string };
 
 /**
  * Lets one request begin at a time, and next mostly that of whoever's took the least time of late: a
- * crowd of searches then takes its time from its sender, and not from others. Whatever a request waits
- * for meanwhile holds up nobody.
+ * crowd of searches then takes its time from its sender, and from others only while they fill the server
+ * themselves. Whatever a request waits for meanwhile holds up nobody.
  */
 export const createTurns = () => {
   /** In microseconds, since fractions would not add up to zero again. */

@@ -39,14 +39,25 @@ describe('a new entry', () => {
     const { earlierDose } = openEvening(opened, slot, null);
     expect(earlierDose).toBe(isOwnTime ? time(slot) : null);
   });
+
+  it('stays with the dose of an old reminder when its time is put back', () => {
+    const schedule = evening();
+    const logs = [{ ...entry(time('10 20:45')), scheduledFor: time('10 21:00') }];
+    const opened = startForm(null, null, medication, new Date(time('10 22:00')));
+    const slot = time('09 21:00');
+    const opening = openingOf(opened, { log: null, slot, isLink: true }, schedule, logs);
+    expect(slotOf({ ...opened, time: '14:00' }, opening, schedule, logs)).toBe(slot);
+  });
 });
 
 /** "10 21:00" is that time in June. */
 const time = (short: string) => new Date(`2026-06-${short}`).toISOString();
 
+const evening = () => ({ ...DAILY, timeOfDay: '21:00', timeZone: deviceTimeZone() });
+
 /** Of a tablet that is due at 21:00, and was taken on the 8th. */
 const openEvening = (opened: string, slot: string, log: DoseLogEntry | null) => {
-  const schedule = { ...DAILY, timeOfDay: '21:00', timeZone: deviceTimeZone() };
+  const schedule = evening();
   const logs = [{ ...entry(time('08 21:05')), scheduledFor: time('08 21:00') }];
   const form = startForm(log, null, medication, new Date(time(opened)));
   return openingOf(form, { log, slot: time(slot), isLink: false }, schedule, logs);

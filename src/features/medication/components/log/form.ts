@@ -119,7 +119,8 @@ export const slotOf = (
   const at = new Date(intake);
   const kept = slotAfterChange(schedule, others, opening.takenSlot, at);
   // A later time can be that of the next dose: yesterday's entry put right, or a form left open.
-  return kept !== null && opening.isOfItsTime ? linkTarget(schedule, others, kept, at) : kept;
+  const isLater = kept !== null && opening.isOfItsTime && intake > instant;
+  return isLater ? linkTarget(schedule, others, kept, at) : kept;
 };
 
 /** The intake that one of the form would follow too soon. */
