@@ -35,7 +35,7 @@ export const DoseAmountInput = ({
   const isLargeText = useFontScale() > 1.2;
   const scale = useRef<View>(null);
   // The person's choice alone: another device may change the unit while somebody types below.
-  const [chosen, setChosen] = useState<DoseUnit>();
+  const [chosen, setChosen] = useState(unit);
   useShowOpened(chosen, scale);
   if (choices) {
     return (
