@@ -12,7 +12,7 @@ import type { SpeechCallbacks } from '@/platform/speech';
 import { startServer } from '../server/start';
 import { scriptPorts } from './scripted';
 import { faultsOf } from './support/accessibility';
-import { launchBrowser, openContext, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE, temporaryFolder } from './support/browser';
 import { barcodePicture, fakeCamera } from './support/camera';
 import { seedContext } from './support/diary/context';
 import { clock } from './support/moment';
@@ -150,6 +150,13 @@ it('logs by hand from a link without a network, and finds the food again', async
   const isEmpty = page.getByText('Add at least one food.');
   await isEmpty.waitFor();
   await button(page, 'Enter it yourself').click();
+  const viewport = page.viewportSize();
+  await page.setViewportSize(SMALL_PHONE);
+  const [energy, save] = await Promise.all(
+    [button(page, 'Add Energy'), page.getByTestId('manual-save')].map((each) => each.boundingBox()),
+  );
+  expect(save?.y, 'nobody saves a food before its energy was seen').toBeGreaterThan(energy!.y);
+  if (viewport) await page.setViewportSize(viewport);
   await press(page, 'manual-save');
   await page.getByText('Every food needs a name').waitFor();
   await page.getByTestId('manual-name').fill('Chicken pie');
