@@ -76,6 +76,8 @@ describe('the search', () => {
     ['cheese omelette', 'usda-01130'],
     ['pepper', 'usda-11333'],
     ['biber', 'usda-11333'],
+    ['soya', 'usda-16222'],
+    ['soya protein', 'usda-16122'],
     // A name that begins so counts as much: flour, before the bread that is "whole-wheat".
     ['wheat', 'usda-20081'],
 
