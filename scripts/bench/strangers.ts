@@ -74,6 +74,7 @@ const measure = async (
   attack: Attack,
   target = '/',
   limit = WAIT_MS,
+  visitors = 1,
 ): Promise<BenchRow[]> => {
   const token = await prepare(server);
   const idle = await memoryOf(server.pid);
@@ -81,10 +82,10 @@ const measure = async (
   const watch = setInterval(async () => {
     peak = Math.max(peak, await memoryOf(server.pid));
   }, 200);
-  const calm = watchWaits(server.url + target);
+  const calm = watchWaits(server.url + target, visitors);
   await sleep(1000);
   const before = median(await calm());
-  const attacked = watchWaits(server.url + target);
+  const attacked = watchWaits(server.url + target, visitors);
   const statuses: number[] = [];
   const until = performance.now() + ATTACK_MS;
   while (performance.now() < until) statuses.push(...(await attack(server, token)));
@@ -177,6 +178,9 @@ const crowdBesidePhone: Attack = async (server, token) => {
   return askSmallThings(server, 300);
 };
 
+/** All at once, each as slow as a search can be. */
+const burstOfSearches: Attack = (server) => all(600, () => ask(server, SLOW_SEARCH));
+
 /** Leaves while the others wait for the first answer. */
 const askInRow = ({ url }: ServerProcess, token: string): Promise<void> =>
   new Promise((resolve) => {
@@ -200,6 +204,7 @@ const measureRefusal = async (server: ServerProcess): Promise<BenchRow> => {
 /** Little to read, so that the stranger is quick enough to keep others waiting. */
 const SMALL = '/v1/foods/search?limit=1&q=egg';
 const SEARCH = '/v1/foods/search?limit=100&q=raw+beef';
+const SLOW_SEARCH = `/v1/foods/search?limit=1&q=${Array(5).fill('cooked').join('+and+')}`;
 
 /** Each against a server of its own. */
 const CASES: ((server: ServerProcess) => Promise<BenchRow[]>)[] = [
@@ -214,6 +219,7 @@ const CASES: ((server: ServerProcess) => Promise<BenchRow[]>)[] = [
   ]),
   (server) =>
     measure('small requests of 300 others', server, crowdBesidePhone, '/v1/version', 2000),
+  (server) => measure('a burst of 600 searches', server, burstOfSearches, SMALL, WAIT_MS, 200),
 ];
 
 const EDGE = 'edge';
@@ -318,9 +324,9 @@ const ask = (
     setTimeout(() => request.destroy(), UNFINISHED_MS);
   });
 
-/** Another visitor; the answer ends the visit and tells how long each page took. */
-const watchWaits = (page: string): (() => Promise<number[]>) => {
-  const visitor = spawn(process.execPath, ['scripts/bench/visitor.mjs', page]);
+/** Other visitors; the answer ends the visit and tells how long each page took. */
+const watchWaits = (page: string, visitors: number): (() => Promise<number[]>) => {
+  const visitor = spawn(process.execPath, ['scripts/bench/visitor.mjs', page, `${visitors}`]);
   return async () => {
     visitor.stdin.end();
     return JSON.parse(await text(visitor.stdout));

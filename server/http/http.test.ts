@@ -123,25 +123,34 @@ it.each([2, 20_000])('cuts off who asks %i times before the first answer', async
   expect((await get(url, '/')).status).toBe(200);
 });
 
-it('lets whoever took the least time of a network begin next, and now and then who waited longest', async () => {
-  const takeTurn = createTurns();
-  const begun: string[] = [];
-  const visit = async (asker: string, network: string, ms: number) => {
-    await takeTurn({ asker, network });
-    begun.push(asker);
-    const end = performance.now() + ms;
-    while (performance.now() < end);
-  };
-  await Promise.all([
-    visit('Ali', 'one home', 20),
-    visit('Ali', 'one home', 20),
-    visit('Ali', 'one home', 20),
-    visit('Bita', 'one home', 20),
-    visit('Dara', 'another', 1),
-    visit('Dara', 'another', 1),
-  ]);
-  expect(begun).toEqual(['Ali', 'Dara', 'Dara', 'Ali', 'Bita', 'Ali']);
-});
+it.each([
+  [20, ['Ali', 'Dara', 'Dara', 'Ali', 'Dara', 'Bita', 'Ali']],
+  // Of a crowd that was sent at once all wait longest.
+  [1000, ['Ali', 'Dara', 'Dara', 'Dara', 'Bita', 'Ali', 'Ali']],
+])(
+  'lets whoever took the least time of a network begin next, and now and then who waited longest: %i ms each',
+  async (ms, order) => {
+    vi.useFakeTimers({ toFake: ['performance'] });
+    onTestFinished(() => void vi.useRealTimers());
+    const takeTurn = createTurns();
+    const begun: string[] = [];
+    const visit = async (asker: string, network: string, time: number) => {
+      await takeTurn({ asker, network });
+      begun.push(asker);
+      vi.advanceTimersByTime(time);
+    };
+    await Promise.all([
+      visit('Ali', 'one home', ms),
+      visit('Ali', 'one home', ms),
+      visit('Ali', 'one home', ms),
+      visit('Bita', 'one home', ms),
+      visit('Dara', 'another', 1),
+      visit('Dara', 'another', 1),
+      visit('Dara', 'another', 1),
+    ]);
+    expect(begun).toEqual(order);
+  },
+);
 
 it('answers others before a crowd from many networks of one line', async () => {
   const { url } = await startTestServer({ trustProxy: ['127.0.0.1'] });

@@ -6,6 +6,8 @@ const COUNTED_MS = 10_000;
 const WORK_MS = 10;
 /** Every so many turns it is whoever has waited longest: others who took less may come without end. */
 const LONGEST_WAIT_EVERY = 4;
+/** In microseconds. Whoever's network took more gives way there: a crowd sent at once waits longest of all. */
+const LITTLE_TIME = 1_000_000;
 
 /** Who asks, and the network that they ask from. */
 type Visit = { asker: string; network: string };
@@ -24,7 +26,10 @@ export const createTurns = () => {
 
   const takeNext = () => {
     turns += 1;
-    const compared = turns % LONGEST_WAIT_EVERY === 0 ? waiting.slice(0, 1) : waiting;
+    const tookLittle = ({ network }: Visit) => spent.of(network) < LITTLE_TIME;
+    const isForLongest = turns % LONGEST_WAIT_EVERY === 0;
+    const longest = isForLongest && (waiting.find(tookLittle) ?? waiting[0]);
+    const compared = longest ? [longest] : waiting;
     const next = compared.reduce((best, each) => {
       const more =
         spent.of(each.network) - spent.of(best.network) ||
