@@ -178,7 +178,7 @@ const crowdBesidePhone: Attack = async (server, token) => {
   return askSmallThings(server, 300);
 };
 
-/** All at once, each as slow as a search can be. */
+/** All at once, each as long as many small requests. */
 const burstOfSearches: Attack = (server) => all(600, () => ask(server, SLOW_SEARCH));
 
 /** Leaves while the others wait for the first answer. */
