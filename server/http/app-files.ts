@@ -23,9 +23,7 @@ export const serveAppFiles = async (app: FastifyInstance, folder: string): Promi
       if (request.url.startsWith(API_PREFIX) || UNSAFE_PATH.test(asked)) throw noSuchRoute(request);
       // Screens have addresses of their own; the application reads them after it has started.
       const name = path.posix.basename(asked).includes('.') ? asked : 'index.html';
-      // Names under assets/ change with their content; everything else must be asked for again.
-      const isLasting = name.startsWith('assets/');
-      reply.header('Cache-Control', isLasting ? 'public, max-age=31536000, immutable' : 'no-cache');
+      reply.header('Cache-Control', cachingOf(name));
       const packed = await findPacked(path.join(root, name));
       if (packed) reply.header('Vary', 'Accept-Encoding');
       const [encoding, body] = packed?.bodies.find(([each]) => accepts(request, each)) ?? [];
@@ -36,4 +34,11 @@ export const serveAppFiles = async (app: FastifyInstance, folder: string): Promi
       return reply.type(packed.type).header('Content-Encoding', encoding).send(body);
     },
   });
+};
+
+const cachingOf = (name: string): string => {
+  // An iPhone puts a left page aside with its data locked, but none that may not be stored.
+  if (name === 'index.html') return 'no-store';
+  // Names under assets/ change with their content; everything else must be asked for again.
+  return name.startsWith('assets/') ? 'public, max-age=31536000, immutable' : 'no-cache';
 };

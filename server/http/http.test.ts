@@ -61,7 +61,7 @@ describe('the files of the application', () => {
     for (const screen of ['/', '/open/water', '/r/AbCd12', '/medication/log?id=1', '/open/']) {
       expect(await get(url, screen), screen).toMatchObject({
         status: 200,
-        headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
+        headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' },
       });
     }
     for (const target of [
