@@ -17,16 +17,16 @@ afterAll(() => browser.close());
 const REFUSE_FOLDER = `navigator.storage.getDirectory = () =>
   Promise.reject(new DOMException('State had changed', 'InvalidStateError'));`;
 
-const refuseFolder = (context: BrowserContext) =>
+const putBeforeWorker = (context: BrowserContext, script: string) =>
   context.route('**/assets/keeper.worker-*.js', async (route) => {
     const response = await route.fetch();
-    return route.fulfill({ response, body: REFUSE_FOLDER + (await response.text()) });
+    return route.fulfill({ response, body: script + (await response.text()) });
   });
 
 it('tells a window that keeps nothing from a phone whose files do not open', async () => {
   const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
   const page = await context.newPage();
-  await refuseFolder(context);
+  await putBeforeWorker(context, REFUSE_FOLDER);
   for (let visit = 0; visit < 2; visit += 1) {
     await page.goto(appUrl);
     await page.getByTestId('storage-not-kept').waitFor();
@@ -38,11 +38,64 @@ it('tells a window that keeps nothing from a phone whose files do not open', asy
   await page.getByTestId('welcome-screen').waitFor();
   await expect.poll(() => page.evaluate(() => caches.has('files-kept'))).toBe(true);
 
-  await refuseFolder(context);
+  await putBeforeWorker(context, REFUSE_FOLDER);
   await page.goto(appUrl);
   await page.getByTestId('start-failed').getByText('State had changed').waitFor();
   await context.unrouteAll();
   await page.getByTestId('start-action').click();
+  await page.getByTestId('welcome-screen').waitFor();
+});
+
+/** What an iPhone does to the files of a sleeping page, at a word of the test. */
+const CLOSE_FILES = `{
+  const open = FileSystemFileHandle.prototype.createSyncAccessHandle;
+  const opened = [];
+  FileSystemFileHandle.prototype.createSyncAccessHandle = async function () {
+    const handle = await open.call(this);
+    opened.push(handle);
+    return handle;
+  };
+  new BroadcastChannel('close-files').onmessage = () => {
+    for (const handle of opened.splice(0)) handle.close();
+    new BroadcastChannel('files-closed').postMessage('');
+  };
+}`;
+
+const closeFiles = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        new BroadcastChannel('files-closed').onmessage = resolve;
+        new BroadcastChannel('close-files').postMessage('');
+      }),
+  );
+
+it('keeps what is entered after the phone has closed the files of a sleeping page', async () => {
+  const context = await browser.newContext(phone({ serviceWorkers: 'block' }));
+  const page = await context.newPage();
+  await putBeforeWorker(context, CLOSE_FILES);
+  await seedOnboarded(page, appUrl);
+  await page.goto(appUrl);
+  const addWater = page.getByTestId('open-water-add');
+  await addWater.waitFor();
+  await closeFiles(page);
+  await addWater.tap();
+  await page.getByTestId('open-water').getByText('1 glass').first().waitFor();
+  await page.waitForTimeout(1000);
+  expect(await page.getByTestId('storage-failing').count()).toBe(0);
+  await page.goto(appUrl);
+  await page.getByTestId('open-water').getByText('1 glass').first().waitFor();
+
+  // Files that were deleted stay so: made anew, they would hold the last changes alone.
+  await closeFiles(page);
+  await page.evaluate(async () => {
+    const folder = await navigator.storage.getDirectory();
+    for await (const name of folder.keys()) await folder.removeEntry(name);
+  });
+  await addWater.tap();
+  await page.getByTestId('storage-failing').waitFor();
+  page.on('dialog', (dialog) => dialog.accept());
+  await page.goto(appUrl);
   await page.getByTestId('welcome-screen').waitFor();
 });
 

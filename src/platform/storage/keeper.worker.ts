@@ -37,6 +37,7 @@ const channel = new BroadcastChannel(CHANNEL);
 const unflushed = new Set<string>();
 let waiting: FileChange[] = [];
 let failing = false;
+let reopening: Promise<void> | null = null;
 let isOpen = false;
 let letGo: (() => void) | null = null;
 /** Takes what other keepers say while this one waits for the files. */
@@ -49,7 +50,7 @@ const tell = (message: FromKeeper, transfer: Transferable[] = []) =>
 
 self.onmessage = ({ data }: MessageEvent<ToKeeper>) => {
   if (data.kind === 'open') void open(data.names, data.takeOver);
-  else if (data.kind === 'done') release();
+  else if (data.kind === 'done') void Promise.resolve(reopening).then(release);
   else if (data.kind === 'alive') say('here');
   else {
     if (data.kind === 'changes') waiting.push(...data.changes);
@@ -62,12 +63,13 @@ channel.onmessage = ({ data }: MessageEvent<AmongKeepers>) => {
   // Whoever asks while the files are being opened hears of it afterwards.
   else if (!isOpen) return;
   else if (data === 'anyone') tell({ kind: 'asked' });
-  else handOver();
+  else void handOver();
 };
 
-const handOver = () => {
+const handOver = async () => {
   // What a full storage has not taken exists only in this page. There may be room by now.
   apply();
+  await reopening;
   if (failing) {
     say('refused');
     return;
@@ -97,7 +99,7 @@ const open = async (names: string[], takeOver: boolean) => {
   try {
     const files: KeptFiles = new Map();
     for (const name of names) {
-      const handle = await openHandle(folder, name);
+      const handle = await openHandle(folder, name, true);
       handles.set(name, handle);
       const bytes = new Uint8Array(handle.getSize());
       handle.read(bytes, { at: 0 });
@@ -164,8 +166,9 @@ const holdLock = (options: LockOptions): Promise<boolean> =>
 const openHandle = async (
   folder: FileSystemDirectoryHandle,
   name: string,
+  create: boolean,
 ): Promise<AccessHandle> => {
-  const file = (await folder.getFileHandle(name, { create: true })) as FileSystemFileHandle & {
+  const file = (await folder.getFileHandle(name, { create })) as FileSystemFileHandle & {
     createSyncAccessHandle: () => Promise<AccessHandle>;
   };
   for (let attempt = 1; ; attempt += 1) {
@@ -179,18 +182,40 @@ const openHandle = async (
 };
 
 /**
+ * An iPhone ends the process that holds the files of a sleeping page, and they are closed for good. A
+ * file that was deleted meanwhile is not made anew: it would hold the later changes alone.
+ */
+const reopen = async () => {
+  try {
+    const folder = await navigator.storage.getDirectory();
+    for (const [name, handle] of handles) {
+      handle.close();
+      handles.set(name, await openHandle(folder, name, false));
+    }
+  } catch {
+    // What waits says so, and each later try opens them again.
+  }
+  reopening = null;
+  // Another page may have taken them meanwhile.
+  if (isOpen) apply(true);
+};
+
+/**
  * Stops at the first change that fails and keeps the rest, so that the order is never broken. Each
  * later change is another try.
  */
-const apply = () => {
-  if (handles.size === 0) return;
+const apply = (isReopened = false) => {
+  if (handles.size === 0 || reopening) return;
   let done = 0;
   try {
     for (; done < waiting.length; done += 1) applyOne(waiting[done] as FileChange);
   } catch (error) {
-    if (!failing) console.error('The storage takes no changes', error);
+    if (isOpen && !isReopened && (error as Error).name === 'InvalidStateError')
+      reopening = reopen();
+    else if (!failing) console.error('The storage takes no changes', error);
   }
   waiting = waiting.slice(done);
+  if (reopening) return;
   const isFailing = waiting.length > 0;
   if (isFailing !== failing) tell({ kind: isFailing ? 'failing' : 'recovered' });
   failing = isFailing;
