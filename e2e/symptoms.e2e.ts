@@ -71,6 +71,10 @@ it('goes from a mood on home through a check-in by keyboard to its edit and dele
   await finger.move(4, 120);
   await finger.up();
   expect(await page.getByTestId('score-nausea-value').textContent()).toBe('0 of 10');
+  await finger.down(page.getByRole('slider', { name: 'Nausea' }));
+  for (const dx of [60, -60]) await finger.move(dx, 0);
+  await finger.up();
+  await page.getByTestId('score-nausea-value').getByText('5 of 10').waitFor();
 
   await page.getByTestId('symptoms-another').press('Enter');
   await page.getByLabel('New symptom').fill(' Dry   mouth');

@@ -5,8 +5,11 @@ import { targetOf, webStyle } from '../web';
 type Drag = {
   disabled?: boolean;
   onStart: () => void;
-  /** With the distance from where the finger came down: none once the screen takes it to scroll. */
-  onMove: (dx: number, dy: number) => void;
+  /**
+   * With the distance from where the finger came down. `isCancelled`, and without a distance, once
+   * the screen takes the finger to scroll.
+   */
+  onMove: (dx: number, dy: number, isCancelled: boolean) => void;
 };
 
 type Touch = { pointerId: number; x: number; y: number };
@@ -31,12 +34,12 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
       const { pointerId, clientX, clientY } = event.nativeEvent;
       const from = touch.current;
       if (disabled || from?.pointerId !== pointerId) return;
-      onMove(clientX - from.x, clientY - from.y);
+      onMove(clientX - from.x, clientY - from.y, false);
     },
     onPointerUp: end,
     onPointerCancel: (event: PointerEvent) => {
       // A slanting pull turned out to scroll the screen: it was never meant for the value.
-      if (isFollowed(event) && !disabled) onMove(0, 0);
+      if (isFollowed(event) && !disabled) onMove(0, 0, true);
       end(event);
     },
     onLostPointerCapture: end,

@@ -130,10 +130,10 @@ const Track = ({ label, text, value, onChange, disabled, testID }: TrackProps) =
   const drag = useDrag({
     disabled,
     onStart: () => {},
-    onMove: (dx, dy) => {
+    onMove: (dx, dy, isCancelled) => {
       const { current: start } = touch;
       // The finger scrolls the screen after all: what it touched on its way is as it was.
-      if (dx === 0 && dy === 0 && start.isDrawn) return change(start.value);
+      if (isCancelled) return change(start.value);
       start.isDrawn ||= Math.abs(dx) > DRAW_FROM && Math.abs(dx) > 1.5 * Math.abs(dy);
       if (!start.isDrawn || !track.current) return;
       const step = stepAt(track.current, start.x + dx);
