@@ -260,10 +260,11 @@ const IS_LAST_TAKEN = `medication_id = ? AND status = 'taken' AND taken_at =
 
 /**
  * Another device can have logged a dose before it heard that the medication was deleted. Its history
- * went with it, and nobody could find that one entry to delete it too.
+ * went with it, and nobody could find that one entry to delete it too. Had that device also edited the
+ * medication, what it edited came back alone: never the colour, which no form changes.
  */
 const OF_NO_DELETED_MEDICATION =
-  'medication_id NOT IN (SELECT id FROM medications WHERE deleted = 1)';
+  'medication_id NOT IN (SELECT id FROM medications WHERE deleted = 1 OR color IS NULL)';
 
 const newestFirst = (a: DoseLogEntry, b: DoseLogEntry): number =>
   compareTexts(sortKey(b), sortKey(a));

@@ -38,16 +38,17 @@ it('shows the same doses on two phones that both logged the same one offline', a
   ]);
 });
 
-it('keeps no dose of a deleted medication that another device logged before it heard of that', async () => {
+it('keeps no dose of a deleted medication that another device logged, or edited too, before it heard of that', async () => {
   const { phone, tablet, sync } = await openDevices(
     (await startTestServer({ clock: systemClock })).url,
   );
-  const id = phone.medication.createMedication(PEN);
-  const kept = phone.medication.createMedication(PEN);
+  const add = () => phone.medication.createMedication(PEN);
+  const [gone, edited, kept] = [add(), add(), add()] as const;
   await sync();
 
-  phone.medication.deleteMedication(id);
-  for (const each of [id, kept]) tablet.medication.logDose(taken(each, SLOT));
+  for (const each of [gone, edited]) phone.medication.deleteMedication(each);
+  tablet.medication.updateMedication(edited, { ...PEN, form: 'oral', doseAmount: 1 });
+  for (const each of [gone, edited, kept]) tablet.medication.logDose(taken(each, SLOT));
   await sync();
 
   for (const { db } of [phone, tablet]) {
