@@ -60,3 +60,14 @@ it('keeps the breaths of a run whose page is loaded anew', async () => {
   await page.reload();
   await page.getByRole('img', { name: 'Monday: something logged' }).waitFor();
 });
+
+it('gives way to another window in the middle of a run, and says so', async () => {
+  const page = await openBreathing();
+  await page.getByTestId('breath-start').tap();
+  await page.getByTestId('breath-pause').waitFor();
+  const other = await page.context().newPage();
+  await other.goto(inject('appUrl'));
+  await other.getByTestId('start-action').click();
+  await other.getByTestId('home-greeting').waitFor();
+  await page.getByTestId('start-elsewhere').waitFor();
+});

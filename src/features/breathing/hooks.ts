@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useServices } from '@/app/services';
 import { subscribeHidden } from '@/platform/foreground';
+import { quietly } from '@/platform/quietly';
 import { realTimers } from '@/platform/time';
 import { useScreenFocused } from '@/ui';
 import { createExercise, type Exercise } from './exercise';
@@ -23,7 +24,8 @@ export const useBreathingExercise = (): Exercise => {
     const stopListening = subscribeHidden(exercise.putAway);
     return () => {
       stopListening();
-      exercise.finish();
+      // Another window may have the data by now, and a fault here would take the page's notice along.
+      quietly(exercise.finish);
     };
   }, [exercise]);
   return exercise;
