@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
+import sharp from 'sharp';
 import { expect, it, onTestFinished } from 'vitest';
 import { listScanSessions } from '@/features/body/store';
 import { startServer } from '../server/start';
@@ -29,7 +30,9 @@ it('scans without a touch and without the network, and keeps nothing but the siz
     fs.writeFileSync(`${film}.next`, Buffer.concat([jpeg, jpeg]));
     fs.renameSync(`${film}.next`, film);
   };
-  show(await photoOf(null, 'front'));
+  const room = sharp((await photoOf(null, 'front')).jpeg);
+  const narrow = { left: 180, top: 0, width: 1080, height: 1920 };
+  show({ jpeg: await room.extract(narrow).jpeg().toBuffer() });
   const front = await photoOf(SLIM, 'front', LEANING);
   const side = await photoOf(SLIM, 'side', LEANING);
 
@@ -78,6 +81,9 @@ it('scans without a touch and without the network, and keeps nothing but the siz
   expect(await page.getByTestId('bodyscan-tilt').textContent()).toContain('tilted 12°');
   stand(LEANING);
   await status('Step into the frame');
+  // The outline stands for a place in the picture's whole height.
+  const shown = await page.getByTestId('bodyscan-preview').boundingBox();
+  expect(shown!.width / shown!.height).toBeCloseTo(narrow.width / narrow.height);
   await expectCamera(1);
   await setHidden(page, true);
   await expectCamera(0);

@@ -12,6 +12,8 @@ export type CameraPreviewProps = {
   facing: Facing;
   active: boolean;
   longEdgePx?: number;
+  /** Cuts the picture at its sides alone. What a narrow one leaves free beside it stays empty. */
+  wholeHeight?: boolean;
   /** Called when pictures begin to come, and with null when the camera is off again. */
   onFeed: (feed: CameraFeed | null) => void;
   /** The camera did not start, or it stopped. A new `key` opens it again. */
@@ -24,6 +26,7 @@ export const CameraPreview = ({
   facing,
   active,
   longEdgePx,
+  wholeHeight = false,
   testID,
   ...told
 }: CameraPreviewProps) => {
@@ -64,7 +67,11 @@ export const CameraPreview = ({
       aria-hidden
       tabIndex={-1}
       data-testid={testID}
-      style={{ ...FILLING, transform: facing === 'front' ? 'scaleX(-1)' : undefined }}
+      style={{
+        ...FILLING,
+        ...(wholeHeight && WHOLE_HEIGHT),
+        transform: facing === 'front' ? 'scaleX(-1)' : undefined,
+      }}
     />
   );
 };
@@ -76,6 +83,8 @@ const FILLING = {
   height: '100%',
   objectFit: 'cover',
 } as const;
+
+const WHOLE_HEIGHT = { width: 'auto', maxWidth: '100%', marginInline: 'auto' };
 
 const isVisible = () => document.visibilityState === 'visible';
 

@@ -9,9 +9,8 @@ import type { ScanSession, ScanState } from '../capture/session';
 import type { BodyScanDevice } from '../device/types';
 import { useScanTexts } from '../format';
 import { BodyGuide, type GuideTone } from './BodyGuide';
-import { Fitted } from './Fitted';
 import { Pill } from './Pill';
-import { PHOTO_ASPECT, ScanWindow } from './ScanWindow';
+import { ScanWindow } from './ScanWindow';
 import { StagePanel, type StagePhase } from './StagePanel';
 import { type ScanStatus, WAIT_AT } from './sweep';
 import { SCAN_COLORS } from './sweep-drawing';
@@ -45,21 +44,14 @@ const Preview = ({ phase, state, session, device, onClose }: CameraStageProps) =
   const { mint } = usePalette();
   return (
     <>
-      <Fitted>
-        {({ width, height }) => (
-          // Never wider than the picture, which would cut off the head and feet that the outline asks for.
-          <View style={{ width: Math.min(width, height * PHOTO_ASPECT), height }}>
-            <Suspense>
-              <device.CameraView
-                {...session.slots}
-                active={state.isInFront}
-                onError={session.onCameraError}
-              />
-            </Suspense>
-            <BodyGuide view={phase.step} tone={toneOf(phase)} />
-          </View>
-        )}
-      </Fitted>
+      <Suspense>
+        <device.CameraView
+          {...session.slots}
+          active={state.isInFront}
+          onError={session.onCameraError}
+        />
+      </Suspense>
+      <BodyGuide view={phase.step} tone={toneOf(phase)} />
       {phase.kind === 'countdown' && (
         <View
           role="timer"

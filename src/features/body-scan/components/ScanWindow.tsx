@@ -9,7 +9,7 @@ import { Pill } from './Pill';
 import { type ScanStatus, useSweep } from './sweep';
 import { SCAN_COLORS, standInFrame, sweepFrames } from './sweep-drawing';
 
-export const PHOTO_ASPECT = 0.75;
+const PHOTO_ASPECT = 0.75;
 
 type ScanWindowProps = {
   photo: ScanPhoto | null;

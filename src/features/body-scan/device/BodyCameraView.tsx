@@ -39,6 +39,8 @@ export const BodyCameraView = ({
   return (
     <CameraPreview
       facing="front"
+      // The outline beside it stands for a place between the picture's upper and lower edge.
+      wholeHeight
       active={active && !isStopped}
       onFeed={(next) => {
         feed.current = next;
