@@ -1,11 +1,18 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
 const LATIN_START = /[A-Za-z\u200E]/;
 const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
-const SIGNED_NUMBER =
-  /(^|[\s(\u2068])([+\u2212]\p{Nd}+(?:[.٫]\p{Nd}+)?)(?!\p{Nd}|\u2069|[ .٫]\p{Nd})/gu;
-const AMOUNT =
-  /(?:[\u2066\u2068][+\u2212-]?\p{Nd}[\p{Nd}.٫]*\u2069|(?:[~≈×] ?)?\p{Nd}[\p{Nd}.٫–]*)(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))/gu;
-const PERCENTAGE = /\p{Nd}[\p{Nd}٫]*٪/gu;
+// A mark between the digits of one number would show its second half first.
+const SEPARATORS = '.,:/٫٬،–-';
+const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
+const SIGNED_NUMBER = new RegExp(
+  String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER})(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
+  'gu',
+);
+const AMOUNT = new RegExp(
+  String.raw`(?:[\u2066\u2068][+\u2212-]?${NUMBER}\u2069|(?:[~≈×] ?)?${NUMBER})(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))`,
+  'gu',
+);
+const PERCENTAGE = new RegExp(`${NUMBER}٪`, 'gu');
 const RIGHT_TO_LEFT_MARK = '\u200F';
 const LEFT_TO_RIGHT_MARK = '\u200E';
 const ARABIC_LETTER_MARK = '\u061C';
