@@ -57,6 +57,30 @@ test.each(TRANSLATED)('nothing in %s is English by accident', (language) => {
   expect(left).toEqual([]);
 });
 
+test('an Arabic dual stands in place of the figure, never beside it', () => {
+  const format = createMessageFormatter();
+  const wrong = Object.entries(flatten(ar)).filter(([key, text]) => {
+    const { kinds } = read(text);
+    if (!Object.values(kinds).includes('plural') || UNCOUNTED.includes(key)) return false;
+    const [two, few] = [2, 9].map((count) =>
+      format(
+        text,
+        'ar',
+        mapValues(kinds, (kind) => (kind === 'plural' ? count : '•')),
+      ).replaceAll(String(count), '•'),
+    );
+    return two !== few && two?.split('•').length === few?.split('•').length;
+  });
+  expect(wrong).toEqual([]);
+});
+
+// Their screens show no figure.
+const UNCOUNTED = [
+  'auth.atStake.body',
+  'gamification.celebrate.title',
+  'gamification.celebrate.close',
+];
+
 type Rule = { fault: string; pattern: RegExp; except?: readonly string[] };
 
 // Directional marks are the caller's affair. Only the Persian joiner has a place in a text, and the blank

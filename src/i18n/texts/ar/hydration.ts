@@ -22,7 +22,7 @@ export const hydration = translation('hydration', {
     ofGlasses:
       '{count, plural, one {من كوب واحد} two {من كوبين} few {من # أكواب} other {من # كوبًا}}',
     glassUnit:
-      '{count, plural, one {كوب اليوم} two {كوبان اليوم} few {أكواب اليوم} other {من الأكواب اليوم}}',
+      '{count, plural, one {كوب اليوم} two {أكواب اليوم} few {أكواب اليوم} other {من الأكواب اليوم}}',
   },
   quick: {
     title: 'إضافة سريعة',

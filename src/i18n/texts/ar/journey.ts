@@ -29,7 +29,7 @@ export const journey = translation('journey', {
   station:
     '{kind}: {count, plural, =0 {لا أيام مسجّلة بعد} one {يوم واحد مسجّل} two {يومان مسجّلان} few {# أيام مسجّلة} many {# يومًا مسجّلًا} other {# يوم مسجّل}}',
   daysLogged:
-    '{count, plural, =0 {لا أيام بعد} one {يوم مسجّل} two {يومان مسجّلان} few {أيام مسجّلة} many {يومًا مسجّلًا} other {يوم مسجّل}}',
+    '{count, plural, =0 {لا أيام بعد} one {يوم مسجّل} two {أيام مسجّلة} few {أيام مسجّلة} many {يومًا مسجّلًا} other {يوم مسجّل}}',
   kinds: {
     water: 'الماء',
     food: 'الطعام',

@@ -155,7 +155,7 @@ export const medication = translation('medication', {
     yesterday: 'أمس',
     lateSection: 'إذا سجّلت جرعة متأخرة',
     fixed: 'ثابت',
-    intervalUnit: '{count, plural, one {يوم} two {يومان} few {أيام} other {يومًا}}',
+    intervalUnit: '{count, plural, one {يوم} two {أيام} few {أيام} other {يومًا}}',
   },
   detail: {
     editSchedule: 'تعديل الجدول',
@@ -255,7 +255,7 @@ export const medication = translation('medication', {
     extraState: 'إدخال إضافي: {state}',
     note: 'للمتابعة فقط. نسّق جرعاتك مع طبيبك.',
     takenCount:
-      '{count, plural, one {جرعة مأخوذة} two {جرعتان مأخوذتان} few {جرعات مأخوذة} other {جرعة مأخوذة}}',
+      '{count, plural, one {جرعة مأخوذة} two {جرعات مأخوذة} few {جرعات مأخوذة} other {جرعة مأخوذة}}',
     weekValue: 'الأسبوع {week}',
     weekLabel: 'من جدولك',
     showCalendar: 'عرض التقويم',
