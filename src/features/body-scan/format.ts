@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { type BodySettings, cmToDisplay, kgToDisplay } from '@/features/body/records';
+import { type BodySettings, cmToDisplay, kgToDisplay, roundOne } from '@/features/body/records';
 import { formatLongDate, localizeDigits, translatorFor, useLanguage } from '@/i18n';
 import type { DayKey } from '@/platform/time';
 
@@ -10,7 +10,7 @@ export const useScanTexts = () => {
   const isPersian = language === 'fa';
   const digits = (value: number | string) => localizeDigits(String(value), language);
   const decimal = (value: number) =>
-    digits(value.toFixed(1)).replace('.', isPersian ? '\u066B' : '.');
+    digits(roundOne(value).toFixed(1)).replace('.', isPersian ? '\u066B' : '.');
   return {
     t,
     digits,

@@ -32,6 +32,7 @@ export {
   KG_PER_LB,
   kgToDisplay,
   type LengthUnit,
+  roundTo,
   SCAN_PHOTOS,
   SCAN_SITES,
   type ScanCircumferences,

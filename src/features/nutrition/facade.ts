@@ -5,6 +5,7 @@ export {
   kgToDisplay,
   readBodySettings,
   readLatestWeight,
+  roundTo,
   type Sex,
   useLatestWeight,
   type WeightUnit,

@@ -26,6 +26,8 @@ test("amounts are rounded for reading, in the person's unit and digits", () => {
     '12.75 servings',
     '0.33 servings',
   ]);
+  // 9.35 is stored as a little less than that.
+  expect([gramsText(9.35, 'latin', t), decimalText(9.35, 1, 'latin')]).toEqual(['9.4 g', '9.4']);
   expect([decimalText(2.504, 2, 'persian'), decimalText(120.4, 0, 'latin')]).toEqual([
     '۲٫۵',
     '120',

@@ -9,7 +9,7 @@ import {
   type Translator,
 } from '@/i18n';
 import { displayEnergy, displayGrams } from './diary/day';
-import type { EnergyUnit } from './facade';
+import { type EnergyUnit, roundTo } from './facade';
 import { type FoodLogItem, type Meal, round2 } from './records';
 
 export const IMAGE_REASONS = ['type', 'size', 'dimensions', 'decode'] as const;
@@ -44,7 +44,7 @@ export const displayAmount = ({ amount, unit }: Pick<FoodLogItem, 'amount' | 'un
 
 /** Without zeros at its end. */
 export const decimalText = (value: number, decimals: number, digits: DigitStyle): string =>
-  shapeNumbers(String(Number(value.toFixed(decimals))), digits);
+  shapeNumbers(String(roundTo(value, decimals)), digits);
 
 export const mealLabel = (meal: Meal, t: Translator): string => t(`nutrition.meals.${meal}`);
 

@@ -17,7 +17,7 @@ import {
   ValuePicker,
 } from '@/ui';
 import { displayEnergy, KJ_PER_KCAL } from '../diary/day';
-import { displayAmount } from '../format';
+import { decimalText, displayAmount } from '../format';
 import { type NutrientKey, round2, type Unit } from '../records';
 import { layout } from './layout';
 import { AMOUNT_RANGE, nutrientRange, QUICK_AMOUNTS } from './ranges';
@@ -63,7 +63,7 @@ export const NutrientPicker = ({
   onChange,
   caption,
 }: Picked & { nutrient: NutrientKey }) => {
-  const { t, shape, unit, nutrientName } = useFoodText();
+  const { t, digits, unit, nutrientName } = useFoodText();
   const isEnergy = nutrient === 'energyKcal';
   const inKj = isEnergy && unit === 'kj';
   return (
@@ -75,7 +75,7 @@ export const NutrientPicker = ({
       label={nutrientName(nutrient)}
       caption={caption}
       size="compact"
-      format={(shown) => shape(Number(shown.toFixed(isEnergy ? 0 : 1)))}
+      format={(shown) => decimalText(shown, isEnergy ? 0 : 1, digits)}
       unit={t(`nutrition.picker.${isEnergy ? unit : 'g'}`)}
       testID={`pick-${nutrient}`}
     />

@@ -19,7 +19,7 @@ import {
 import { EstimateChip } from '../components/lines';
 import { OptionalValue } from '../components/pickers';
 import { useFoodText } from '../components/useFoodText';
-import { displayToKg, kgToDisplay, type NutritionSettings } from '../facade';
+import { displayToKg, kgToDisplay, type NutritionSettings, roundTo } from '../facade';
 import { useDiary, useNutritionService } from '../hooks';
 import {
   ACTIVITY_VALUES,
@@ -118,7 +118,7 @@ const Calculator = ({
           value={heightCm}
           start={TARGETS_START.heightCm}
           onChange={(heightCm) => change({ heightCm })}
-          format={(cm) => shape(Number(cm.toFixed(1)))}
+          format={(cm) => shape(roundTo(cm, 1))}
           unit={t('nutrition.picker.cm')}
           testID="targets-height"
         />
@@ -128,7 +128,7 @@ const Calculator = ({
           value={weightKg && kgToDisplay(weightKg, unit)}
           start={kgToDisplay(TARGETS_START.weightKg, unit)}
           onChange={(picked) => change({ weightKg: displayToKg(picked, unit) })}
-          format={(weight) => shape(weight.toFixed(1))}
+          format={(weight) => shape(roundTo(weight, 1).toFixed(1))}
           unit={t(`nutrition.picker.${unit}`)}
           testID="targets-weight"
         />
