@@ -52,9 +52,11 @@ const AMOUNTS = {
     tablespoon tablespoons teaspoon teaspoons handful can cans tin bottle scoop scoops portion serving
     liter liters litres pint pints square squares rasher rashers bunch bag pack packet jar
     large medium small
-    گرم کیلو لیوان فنجان استکان کاسه پیاله بشقاب قاشق تکه برش عدد تا دونه دانه مشت قوطی بطری پرس سیخ
+    گرم کیلو لیتر میلی میلیلیتر
+    لیوان فنجان استکان کاسه پیاله بشقاب قاشق تکه برش عدد تا دونه دانه مشت قوطی بطری پرس سیخ
     کفگیر خوری غذاخوری چایخوری قرص
-    غ غم غرام جرام مل کوب کوبین کاس کاستین صحن صحنین طبق ملعقه ملعقتین ملاعق کبیره صغیره
+    غ غم غرام جرام مل ملل ملی مللی ملیلتر مللیلتر میلیلتر میللیلتر لتر لترین لترات
+    کوب کوبین کاس کاستین صحن صحنین طبق ملعقه ملعقتین ملاعق کبیره صغیره
     شریحه شریحتین شرائح قطعه قطعتین قطع حبه حبات حبتین علبه رغیف رغیفین حفنه
     lt litre bardak bardagi fincan kase tas tabak dilim kasik kasigi avuc adet tane parca porsiyon
     kutu sise buyuk kucuk`,
