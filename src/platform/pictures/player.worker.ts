@@ -10,6 +10,7 @@ type Player = {
   source: string | null;
   /** The frame that comes next. */
   next: number;
+  /** As the page was last told. */
   isShown: boolean;
   /** Grows with every wish: who runs for an older one ends. */
   run: number;
@@ -35,7 +36,9 @@ self.addEventListener('message', ({ data }: MessageEvent<ToPlayer>) => {
   }
   const { run } = player;
   const tell = (isPlaying: boolean) => {
-    if (player.run === run) self.postMessage({ id: data.id, isPlaying } satisfies FromPlayer);
+    if (player.run !== run) return;
+    player.isShown = isPlaying;
+    self.postMessage({ id: data.id, isPlaying } satisfies FromPlayer);
   };
   play(player, data.source, tell).catch(() => tell(false));
 });
@@ -55,7 +58,6 @@ const play = async (player: Player, source: string, tell: (isPlaying: boolean) =
       draw(canvas, frame.image);
       // Once it is on the screen: what stands in for it until then is taken away.
       if (!player.isShown) requestAnimationFrame(() => tell(true));
-      player.isShown = true;
       // Counted from when the frame was due, so that late frames do not slow the whole loop down.
       due = now - due > frame.ms ? now + frame.ms : due + frame.ms;
       player.next = (player.next + 1) % count;
