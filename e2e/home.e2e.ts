@@ -54,6 +54,25 @@ it('is there at once, whatever the server and the pictures do', async () => {
   expect(await page.getByTestId('home-zizu-title').textContent()).toBe("I'm here with you.");
 });
 
+it('gets its pictures, and Zizu moves, once a lost network is back', async () => {
+  const page = await seededPage();
+  const missing = () =>
+    page.evaluate(() => [...document.images].filter((image) => !image.naturalWidth).length);
+  const isZizuMoving = () =>
+    page
+      .locator('[data-testid^=zizu-scene-home] canvas')
+      .evaluate((canvas) => canvas.checkVisibility({ checkOpacity: true }));
+  await page.context().route(/\.(webp|png)$/, (route) => route.abort());
+  await page.goto(appUrl);
+  await page.getByTestId('home-greeting').waitFor();
+  await page.waitForTimeout(2000);
+  expect(await missing()).toBeGreaterThan(10);
+  expect(await isZizuMoving()).toBe(false);
+  await page.context().unrouteAll();
+  await expect.poll(missing).toBe(0);
+  await expect.poll(isZizuMoving).toBe(true);
+});
+
 it('tells the next dose by the clock of the phone, wherever that is moved', async () => {
   const page = await seededPage({ timezoneId: undefined }, (db) => {
     fillTreatment(db, {

@@ -5,7 +5,7 @@ import { rigFor, ZIZU_POSES } from '@/features/companion';
 import { badgeName, useBadgeList, useStreakSummary } from '@/features/gamification';
 import { directionOf, useLanguage, useTranslator } from '@/i18n';
 import { loadFontFaces } from '@/platform/appearance';
-import { useResolvedColorScheme } from '@/ui';
+import { useResolvedColorScheme, useRetriedImage } from '@/ui';
 import { loadImage } from '@/ui/canvas';
 import {
   buildShareCardOptions,
@@ -84,8 +84,9 @@ const FONTS_DEADLINE_MS = 20_000;
 
 const useCompanionImage = (): HTMLImageElement | null => {
   const [image, setImage] = useState<HTMLImageElement | null>(null);
+  const { src, onError } = useRetriedImage(ZIZU_POSES.cheer);
   useEffect(() => {
-    if (ZIZU_POSES.cheer) loadImage(ZIZU_POSES.cheer).then(setImage, () => {});
-  }, []);
+    if (src) loadImage(src).then(setImage, onError);
+  }, [src, onError]);
   return image;
 };

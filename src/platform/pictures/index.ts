@@ -12,7 +12,7 @@ export type PicturePlayer = {
 /**
  * Plays animated pictures in a loop on a canvas that it puts into `box`, each frame for as long as
  * the picture says, and only while the box is in sight. `onPlaying` tells when there is something to
- * see, and when there never will be: the picture cannot be read, or not by this browser.
+ * see, and when there is not: the picture has not come, or cannot be read by this browser.
  */
 export const createPicturePlayer = (
   box: HTMLElement,

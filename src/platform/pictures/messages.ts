@@ -6,5 +6,5 @@ export type ToPlayer =
   | { kind: 'pause'; id: number }
   | { kind: 'close'; id: number };
 
-/** From the worker: the first frame of a picture is to be seen, or there will never be one. */
+/** From the worker: the first frame of a picture is to be seen, or there is none. */
 export type FromPlayer = { id: number; isPlaying: boolean };

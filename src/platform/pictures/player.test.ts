@@ -9,12 +9,13 @@ const startPlayer = async () => {
   vi.resetModules();
   const worker = new EventTarget();
   const told: boolean[] = [];
+  const fetch = vi.fn(async () => new Response('a picture'));
   const drawImage = vi.fn();
   const canvas = { width: 1, height: 1, getContext: () => ({ clearRect: () => {}, drawImage }) };
   const close = () => {};
   const globals = {
     self: Object.assign(worker, { postMessage: (word: FromPlayer) => told.push(word.isPlaying) }),
-    fetch: async () => new Response('a picture'),
+    fetch,
     ImageDecoder: class {
       tracks = { ready: Promise.resolve(), selectedTrack: { frameCount: 2 } };
       decode = async () => ({ image: { duration: 100_000, close } });
@@ -34,6 +35,7 @@ const startPlayer = async () => {
   send({ kind: 'canvas', canvas });
   return {
     told,
+    fetch,
     drawImage,
     play: () => send({ kind: 'play', source: 'zizu.webp' }),
     pause: () => send({ kind: 'pause' }),
@@ -50,4 +52,21 @@ it('tells of a picture that was paused between its first frame and the word of i
   play();
   await vi.advanceTimersByTimeAsync(1000);
   expect(told).toEqual([true]);
+});
+
+it('asks again for a picture that did not come, for as long as it is to play', async () => {
+  const { told, fetch, play, pause } = await startPlayer();
+  fetch.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  fetch.mockResolvedValueOnce(new Response('', { status: 502 }));
+  play();
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(told).toEqual([false, false]);
+  pause();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(fetch).toHaveBeenCalledTimes(2);
+
+  fetch.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  play();
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(told).toEqual([false, false, false, true]);
 });

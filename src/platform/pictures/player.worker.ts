@@ -18,6 +18,8 @@ type Player = {
 
 type Frame = { image: ImageBitmap; ms: number };
 
+const RETRY_MS = 10_000;
+
 const players = new Map<number, Player>();
 
 self.addEventListener('message', ({ data }: MessageEvent<ToPlayer>) => {
@@ -43,9 +45,19 @@ self.addEventListener('message', ({ data }: MessageEvent<ToPlayer>) => {
   play(player, data.source, tell).catch(() => tell(false));
 });
 
-const play = async (player: Player, source: string, tell: (isPlaying: boolean) => void) => {
+const play = async (
+  player: Player,
+  source: string,
+  tell: (isPlaying: boolean) => void,
+): Promise<void> => {
   const { canvas, run } = player;
-  const decoder = await openPicture(source);
+  const file = await fetchPicture(source);
+  if (!file) {
+    tell(false);
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    return player.run === run ? play(player, source, tell) : undefined;
+  }
+  const decoder = await openPicture(file);
   const count = decoder.tracks.selectedTrack?.frameCount ?? 1;
   const frames = new Map<number, Frame>();
   try {
@@ -68,10 +80,17 @@ const play = async (player: Player, source: string, tell: (isPlaying: boolean) =
   }
 };
 
-const openPicture = async (source: string): Promise<ImageDecoder> => {
-  const response = await fetch(source);
-  if (!response.ok) throw new Error(`No picture at ${source}`);
-  const decoder = new ImageDecoder({ data: await response.arrayBuffer(), type: 'image/webp' });
+const fetchPicture = async (source: string): Promise<ArrayBuffer | null> => {
+  try {
+    const response = await fetch(source);
+    return response.ok ? await response.arrayBuffer() : null;
+  } catch {
+    return null;
+  }
+};
+
+const openPicture = async (data: ArrayBuffer): Promise<ImageDecoder> => {
+  const decoder = new ImageDecoder({ data, type: 'image/webp' });
   await decoder.tracks.ready;
   return decoder;
 };

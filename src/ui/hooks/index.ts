@@ -4,6 +4,7 @@ export * from './useAppSize';
 export * from './useFocusAfter';
 export * from './useLatestAnswer';
 export * from './useLayoutDirection';
+export * from './useRetriedImage';
 export * from './useScreenFocused';
 export * from './useShowOpened';
 export * from './useStepperRow';

@@ -11,7 +11,7 @@ export type LoopingPictureProps = {
   height?: number;
   /** Holds the current frame; playback goes on from there. */
   paused: boolean;
-  /** Tells when there is something to see, and when there will never be. */
+  /** Tells when there is something to see, and when there is not. */
   onPlaying?: (isPlaying: boolean) => void;
 };
 

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { useReducedMotion, useScreenFocused } from '../hooks';
+import { useReducedMotion, useRetriedImage, useScreenFocused } from '../hooks';
 import { LoopingPicture, type LoopingPictureProps } from './LoopingPicture';
 
 export type PictureProps = {
-  /** Address of the still picture. Without one, or with a broken one, its box stays empty. */
+  /** Address of the still picture. Without one, or until it comes, its box stays empty. */
   source: string | undefined;
   /** Address of the same picture in motion. The still one stands in until it runs. */
   motion?: string;
   width: number;
   height?: number;
-  /** Tells when it moves, and when it never will. */
+  /** Tells when it moves, and when it cannot. */
   onMotion?: (isMoving: boolean) => void;
   /** Tells when the still picture has arrived. */
   onLoad?: () => void;
@@ -32,23 +32,22 @@ export const Picture = ({
   style,
   testID,
 }: PictureProps) => {
-  const [broken, setBroken] = useState<string>();
+  const image = useRetriedImage(source);
   const [isPlaying, setPlaying] = useState(false);
   const [first, setFirst] = useState(source);
   const moving = useReducedMotion() ? undefined : motion;
   if (isPlaying && !moving) setPlaying(false);
   if (isPlaying && first) setFirst(undefined);
-  const isHidden = isPlaying || source === undefined || source === broken;
+  const isHidden = isPlaying || image.src === undefined;
   return (
     <View aria-hidden testID={testID} style={[{ width, height, flexShrink: 0 }, style]}>
       <img
-        src={source}
+        {...image}
         alt=""
         draggable={false}
         // One that takes another's place comes at once, so that no gap is to be seen.
         decoding={source === first ? 'async' : 'sync'}
         onLoad={onLoad}
-        onError={() => setBroken(source)}
         style={{ ...FITTING, width, height, visibility: isHidden ? 'hidden' : 'inherit' }}
       />
       {moving && (

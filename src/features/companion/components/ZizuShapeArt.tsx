@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { realTimers } from '@/platform/time';
-import { useReducedMotion } from '@/ui';
+import { useReducedMotion, useRetriedImage } from '@/ui';
 import { nextShapeFrame, shapeFrame, ZIZU_SHAPE } from '../shape';
 
 export type ZizuShapeArtProps = {
@@ -36,17 +36,16 @@ const STEP_MS = 16;
 // Only the sheet moves, under a window that stands still.
 const Sheet = ({ frame, size }: { frame: number; size: number }) => {
   const { sheet, columns } = ZIZU_SHAPE;
-  const [broken, setBroken] = useState(!sheet);
-  if (broken) return null;
+  const image = useRetriedImage(sheet);
+  if (!image.src) return null;
   const side = size * columns;
   const x = -size * (frame % columns);
   const y = -size * Math.floor(frame / columns);
   return (
     <img
-      src={sheet}
+      {...image}
       alt=""
       draggable={false}
-      onError={() => setBroken(true)}
       style={{ ...SHEET, width: side, height: side, transform: `translate(${x}px, ${y}px)` }}
     />
   );

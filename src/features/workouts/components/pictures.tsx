@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useTranslator } from '@/i18n';
-import { createStyles, radii, useReducedMotion, useScreenFocused } from '@/ui';
+import { createStyles, radii, useReducedMotion, useRetriedImage, useScreenFocused } from '@/ui';
 import { coverImage, type Exercise, poses } from '../exercises/records';
 import { useWorkoutService } from '../hooks';
 import { useRepeat } from './useRepeat';
@@ -58,23 +58,30 @@ export const FlipPoses = ({ exercise, size }: { exercise: Exercise; size: number
 const KeptPicture = ({ address, fallback }: { address: string; fallback: ReactNode }) => {
   const { pictures } = useWorkoutService();
   const [source, setSource] = useState(() => pictures.atHand(address));
-  const [isBroken, setBroken] = useState(false);
+  const { src, onError } = useRetriedImage(source);
+  const [isMissing, setMissing] = useState(false);
   useEffect(() => {
     void pictures.find(address).then(setSource);
   }, [pictures, address]);
-  if (isBroken) return fallback;
   return (
-    source && (
-      <img
-        src={source}
-        alt=""
-        draggable={false}
-        // One that takes another's place comes at once, so that no gap is to be seen.
-        decoding="sync"
-        onError={() => setBroken(true)}
-        style={FITTING}
-      />
-    )
+    <>
+      {isMissing && fallback}
+      {src && (
+        <img
+          src={src}
+          alt=""
+          draggable={false}
+          // One that takes another's place comes at once, so that no gap is to be seen.
+          decoding="sync"
+          onLoad={() => setMissing(false)}
+          onError={() => {
+            setMissing(true);
+            onError();
+          }}
+          style={FITTING}
+        />
+      )}
+    </>
   );
 };
 
