@@ -123,6 +123,28 @@ describe('the application', () => {
     fs.rmSync(dataDir, { recursive: true });
   });
 
+  it('keeps for offline what the page has fetched, without fetching it again', async () => {
+    const context = await openContext(browser);
+    const page = await context.newPage();
+    const byPage: string[] = [];
+    page.on('requestfinished', (request) => byPage.push(new URL(request.url()).pathname));
+    const started = context.waitForEvent('serviceworker').then((worker) => ({
+      worker,
+      before: byPage.filter((file) => file.startsWith('/assets/')),
+    }));
+    await openApp(page);
+    const { worker, before } = await started;
+    await page.evaluate(() => navigator.serviceWorker.ready);
+    const overNetwork = await worker.evaluate(() =>
+      performance
+        .getEntriesByType('resource')
+        .filter((entry) => (entry as PerformanceResourceTiming).transferSize > 0)
+        .map(({ name }) => new URL(name).pathname),
+    );
+    expect(before.length).toBeGreaterThan(10);
+    expect(overNetwork.filter((file) => before.includes(file))).toEqual([]);
+  });
+
   it('speaks a language that was chosen offline once the connection is back', async () => {
     const context = await openContext(browser, { serviceWorkers: 'block' });
     const page = await context.newPage();

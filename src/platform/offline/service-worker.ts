@@ -36,8 +36,14 @@ serveNotifications();
 self.addEventListener('install', (event) => {
   (event as Extendable).waitUntil(
     caches.open(CACHE).then((cache) =>
-      // Straight from the server: a page left in the browser's own cache may be of the old version.
-      cache.addAll(__APP_FILES__.map((file) => new Request(file, { cache: 'reload' }))),
+      cache.addAll(
+        __APP_FILES__.map((file) => {
+          // Such a name changes with the content, so what the page has fetched serves here too. All else
+          // comes straight from the server: the browser may have kept a page of the old version.
+          const isLasting = file.startsWith('/assets/');
+          return new Request(file, { cache: isLasting ? 'default' : 'reload', priority: 'low' });
+        }),
+      ),
     ),
   );
 });
