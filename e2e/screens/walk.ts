@@ -92,6 +92,7 @@ const openPhone = async (
     permissions: SCAN_PERMISSIONS,
     ...options,
   });
+  await context.addInitScript(forgetNewerFeatures);
   const page = await context.newPage();
   // A busy machine is no fault of the code.
   page.setDefaultTimeout(90_000);
@@ -126,6 +127,24 @@ const openPhone = async (
     await settle();
   };
   return { page, stops: stopsFor(known), visit };
+};
+
+/** Many iPhones end at iOS 16, and no compiler knows which of these a library or the page calls. */
+const forgetNewerFeatures = () => {
+  const newer: [owner: object, names: string][] = [
+    [URL, 'canParse parse'],
+    [Promise, 'withResolvers try'],
+    [Object, 'groupBy'],
+    [Map, 'groupBy'],
+    [AbortSignal, 'any'],
+    [RegExp, 'escape'],
+    [Set.prototype, 'union intersection difference isSubsetOf isSupersetOf isDisjointFrom'],
+    [Object.getPrototypeOf(Object.getPrototypeOf([].values())), 'map filter flatMap toArray some'],
+    [Element.prototype, 'checkVisibility'],
+  ];
+  for (const [owner, names] of newer) {
+    for (const name of names.split(' ')) Reflect.deleteProperty(owner, name);
+  }
 };
 
 const fillYear = (db: Database): Known => {

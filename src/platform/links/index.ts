@@ -9,7 +9,14 @@ export const appLinks: AppLinks = createAppLinks(globalThis);
 
 export const systemBack = createSystemBack();
 
-export const isHttpsUrl = (url: string): boolean => /^https:\/\//i.test(url) && URL.canParse(url);
+export const isHttpsUrl = (url: string): boolean => {
+  // URL.canParse is missing on the iPhones that end at iOS 16.
+  try {
+    return new URL(url).protocol === 'https:';
+  } catch {
+    return false;
+  }
+};
 
 /** For a web address that came with data, such as a source's: any other kind is not opened. */
 export const openWebPage = (url: string): void => {

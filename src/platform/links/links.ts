@@ -37,7 +37,7 @@ export const createAppLinks = (page: LinkPage): AppLinks => {
   page.launchQueue?.setConsumer(({ targetURL = '' }) => {
     const isKnown = isOpening && targetURL === openedAt;
     isOpening = false;
-    const link = URL.canParse(targetURL) ? linkOf(new URL(targetURL)) : null;
+    const link = targetURL ? linkOf(new URL(targetURL)) : null;
     if (link && !isKnown) deliver(link);
   });
 
