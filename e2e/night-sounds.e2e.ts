@@ -8,6 +8,7 @@ import { createArchive } from '@/platform/night-sounds/archive';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
 import { keepRealClock } from './support/moment';
+import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
 
 keepRealClock();
@@ -110,4 +111,49 @@ it('says when the microphone is refused, and ends the night when it is taken bac
   expect(await page.getByTestId('night-sounds-listening').count()).toBe(0);
   await page.getByRole('button', { name: 'Forget this night' }).click();
   await page.getByTestId('recorded-night').waitFor({ state: 'detached' });
+});
+
+/** An iPhone gives no microphone to a page whose sound mixes with others', and takes it back. */
+const separateSound = () => {
+  const { mediaDevices } = navigator;
+  const open = mediaDevices.getUserMedia.bind(mediaDevices);
+  const tracks: MediaStreamTrack[] = [];
+  let type = 'auto';
+  mediaDevices.getUserMedia = async (wish) => {
+    if (type === 'ambient') throw new DOMException('No capture', 'InvalidStateError');
+    const stream = await open(wish);
+    tracks.push(...stream.getTracks());
+    return stream;
+  };
+  const audioSession = {
+    get type() {
+      return type;
+    },
+    set type(next) {
+      type = next;
+      for (const track of type === 'ambient' ? tracks : []) {
+        if (track.readyState === 'live') track.dispatchEvent(new Event('ended'));
+      }
+    },
+  };
+  Object.assign(navigator, { audioSession });
+};
+
+it('listens on an iPhone before and after the first sound of the application', async () => {
+  const browser = await launchBrowser(roomOf(30));
+  onTestFinished(() => browser.close());
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+  await page.addInitScript(separateSound);
+  await openSleep(page);
+  await startListening(page);
+
+  await openRoute(page, 'SettingsSection', { section: 'appearance' });
+  await page.getByTestId('sound-switch').tap();
+  await openRoute(page, 'Water');
+  await page.getByTestId('water-glass').tap();
+  await page.getByTestId('water-entries').waitFor();
+  await openRoute(page, 'Sleep');
+  await page.getByRole('button', { name: 'Stop listening' }).tap();
+  expect(await page.evaluate(() => Reflect.get(navigator, 'audioSession').type)).toBe('ambient');
+  await startListening(page);
 });

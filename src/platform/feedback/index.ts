@@ -1,2 +1,2 @@
 export { type HapticPattern, vibrate } from './haptics';
-export { loadSound, mixWithOtherSound, type ShortSound } from './sounds';
+export { loadSound, makeRoomForMicrophone, mixWithOtherSound, type ShortSound } from './sounds';

@@ -8,10 +8,25 @@ export type ShortSound = {
   release: () => void;
 };
 
-/** Music of another application goes on, and a phone set to silent stays silent. */
+let openMicrophones = 0;
+
+/**
+ * Music of another application goes on, and a phone set to silent stays silent. An iPhone gives such
+ * a page no microphone, so this has to wait until the last one is closed.
+ */
 export const mixWithOtherSound = (): void => {
   const { audioSession } = navigator as { audioSession?: { type: string } };
-  if (audioSession) audioSession.type = 'ambient';
+  if (audioSession) audioSession.type = openMicrophones > 0 ? 'play-and-record' : 'ambient';
+};
+
+/** To be called before a microphone is asked for; the answer, once it is closed. */
+export const makeRoomForMicrophone = (): (() => void) => {
+  openMicrophones += 1;
+  mixWithOtherSound();
+  return () => {
+    openMicrophones -= 1;
+    mixWithOtherSound();
+  };
 };
 
 /**

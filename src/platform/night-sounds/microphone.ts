@@ -1,3 +1,4 @@
+import { makeRoomForMicrophone } from '../feedback';
 import workletUrl from './levels.worklet?worker&url';
 import type { Level, OpenMicrophone } from './types';
 
@@ -5,10 +6,12 @@ import type { Level, OpenMicrophone } from './types';
 const UNTOUCHED = { echoCancellation: false, noiseSuppression: false, autoGainControl: false };
 
 export const openMicrophone: OpenMicrophone = async ({ onLevel, onEnded }) => {
+  const leaveRoom = makeRoomForMicrophone();
   let stream: MediaStream;
   try {
     stream = await navigator.mediaDevices.getUserMedia({ audio: UNTOUCHED });
   } catch (error) {
+    leaveRoom();
     if ((error as Error).name === 'NotAllowedError') return 'denied';
     throw error;
   }
@@ -17,6 +20,7 @@ export const openMicrophone: OpenMicrophone = async ({ onLevel, onEnded }) => {
   const release = () => {
     for (const track of tracks) track.stop();
     context?.close().catch(() => {});
+    leaveRoom();
   };
 
   try {
