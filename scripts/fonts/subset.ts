@@ -103,7 +103,8 @@ for (const { name, pieces, metrics } of FAMILIES) {
       const original = await readFile(
         join(source, 'files', `${family}-${piece}-${weight}-normal.woff2`),
       );
-      const font = await subsetFont(original, textOf(ranges), {
+      // WebKit loses the letter after a half-space in a font without a space.
+      const font = await subsetFont(original, ` ${textOf(ranges)}`, {
         targetFormat: 'woff2',
         keepFeatures: FEATURES,
         noHinting: true,
