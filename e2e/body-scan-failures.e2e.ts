@@ -5,15 +5,9 @@ import type { Database } from '@/data/database';
 import { DRAWN_HEIGHT_CM, drawnFront, drawnSide } from '@/features/body-scan/geometry/test-masks';
 import type { CameraPermission } from '@/platform/camera';
 import { scriptPorts } from './scripted';
-import {
-  fillScanner,
-  SCAN_LINK,
-  SCAN_PERMISSIONS,
-  standPhone,
-  startScan,
-} from './support/body-scan';
+import { fillScanner, offerScan, SCAN_LINK, startScan } from './support/body-scan';
 import { launchBrowser, openContext } from './support/browser';
-import { UPRIGHT } from './support/people';
+import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
 
 const PATIENCE = { timeout: 30_000 };
@@ -94,29 +88,30 @@ const steer = (page: Page, change: Partial<Steering>) =>
 
 const alertOf = (page: Page, text: string) => page.getByRole('alert').getByText(text).waitFor();
 
-it('says so on a device without a camera or a sensor, and fetches no model there', async () => {
-  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
-  const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url()));
-  await seedOnboarded(page, inject('appUrl'), fillScanner(170));
-  await page.goto(inject('appUrl') + SCAN_LINK);
-  await alertOf(page, "The body scan isn't available on this device.");
-  expect(asked.filter((url) => url.includes('/models/'))).toEqual([]);
-});
+it.each([
+  ['BodyScan', true],
+  ['BodyScan', false],
+  ['BodyScanTutorial', false],
+] as const)(
+  'is not explained without a camera or a sensor, nor fetched: %s, new: %s',
+  async (...way) => {
+    const [route, isNew] = way;
+    const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+    const asked: string[] = [];
+    page.on('request', (request) => asked.push(request.url()));
+    await seedOnboarded(page, inject('appUrl'), fillScanner(170, isNew));
+    await page.goto(inject('appUrl'));
+    await page.getByTestId('home-screen').waitFor();
+    await openRoute(page, route);
+    await alertOf(page, "The body scan isn't available on this device.");
+    expect(asked.filter((url) => url.includes('/models/'))).toEqual([]);
+  },
+);
 
 it('gives up a download that stands still, and the next try begins anew', async () => {
-  const context = await openContext(browser, {
-    serviceWorkers: 'block',
-    permissions: SCAN_PERMISSIONS,
-  });
-  await context.addInitScript(() => {
-    navigator.mediaDevices.enumerateDevices = async () => [
-      { kind: 'videoinput' } as MediaDeviceInfo,
-    ];
-  });
-  const page = await context.newPage();
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
   await seedOnboarded(page, inject('appUrl'), fillScanner(170));
-  await standPhone(page, UPRIGHT);
+  await offerScan(page);
   const stalled = '**/models/*.tflite';
   await page.route(stalled, () => {});
   const asked = page.waitForRequest(stalled);

@@ -4,6 +4,7 @@ import type { HealthClient } from '@/platform/health';
 import { scriptPorts } from './scripted';
 import { launchBrowser, openContext } from './support/browser';
 import { fillSleep } from './support/diary/sleep';
+import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -138,6 +139,17 @@ it('imports from the health store through all that the store may answer', async 
   await comeBackTo(page, { allows: false });
   await see(page, 'Access to Health Connect was turned off');
   expect([await imported.count(), await page.getByTestId('night-manual').count()]).toEqual([0, 1]);
+});
+
+it('calls the health store of an iPhone by its name', async () => {
+  const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_6 like Mac OS X)';
+  const page = await (await openContext(browser, { serviceWorkers: 'block', userAgent })).newPage();
+  await seedOnboarded(page, appUrl);
+  await page.goto(appUrl);
+  await page.getByTestId('open-sleep').tap();
+  await see(page, 'Zelmo cannot read from Apple Health on this device.');
+  await openRoute(page, 'BodySettings');
+  await see(page, 'Read body data from Apple Health');
 });
 
 it('offers the import to a newcomer only while there is a health store', async () => {

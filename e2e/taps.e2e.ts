@@ -3,6 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import { afterAll, expect, inject, it, onTestFinished } from 'vitest';
 import type { Database } from '@/data/database';
 import { completeProgramDay, startProgram } from '@/features/workouts/store';
+import { offerScan, SCAN_LINK } from './support/body-scan';
 import { launchBrowser, openContext } from './support/browser';
 import { trainEveryDay } from './support/diary/workouts';
 import { tap } from './support/logging';
@@ -87,7 +88,9 @@ it('passes one rest day, though the next one has the same words on its button', 
 });
 
 it('turns one page of the tutorial, though the next one has the same words on its button', async () => {
-  const page = await open('/open/body_scan');
+  const page = await open('');
+  await offerScan(page);
+  await page.goto(appUrl + SCAN_LINK);
   const next = page.getByTestId('bodyscan-tutorial-next');
   await next.waitFor();
   await settled(page);

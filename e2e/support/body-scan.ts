@@ -4,7 +4,7 @@ import { setLocal } from '@/data/local-keys';
 import { addWeightEntry, setBodySettings, stampOf } from '@/features/body/store';
 import { seedContext } from './diary/context';
 import { clock } from './moment';
-import { gravityOf, type Stand } from './people';
+import { gravityOf, type Stand, UPRIGHT } from './people';
 
 export const SCAN_LINK = '/open/body_scan';
 export const SCAN_PERMISSIONS = ['camera', 'accelerometer', 'gyroscope', 'screen-wake-lock'];
@@ -41,6 +41,17 @@ export const standPhone = async (page: Page, first: Stand) => {
   return (next: Stand) => {
     stand = next;
   };
+};
+
+/** A camera and a sensor are all that a page asks before it speaks of the scan. */
+export const offerScan = async (page: Page, stand: Stand = UPRIGHT) => {
+  await page.context().grantPermissions(SCAN_PERMISSIONS);
+  await page.addInitScript(() => {
+    navigator.mediaDevices.enumerateDevices = async () => [
+      { kind: 'videoinput' } as MediaDeviceInfo,
+    ];
+  });
+  return standPhone(page, stand);
 };
 
 export const startScan = async (page: Page): Promise<void> => {

@@ -1,21 +1,23 @@
 import type { Page } from 'playwright-core';
 import { PLACE_IN_PICTURE } from '@/features/body-scan/components/figure';
-import {
-  fillScanner,
-  SCAN_LINK,
-  SCAN_PERMISSIONS,
-  standPhone,
-  startScan,
-} from '../../../e2e/support/body-scan';
+import { fillScanner, offerScan, SCAN_LINK, startScan } from '../../../e2e/support/body-scan';
 import { MIDDLE, type Person, photoOf, standWithin, UPRIGHT } from '../../../e2e/support/people';
 import { openOnboarded, type Shot, showWhole, walkTo } from '../ways';
 
-const tutorial = (name: string, steps: number): Shot =>
-  walkTo(`scan-tutorial-${name}`, {
+const tutorial = (name: string, steps: number): Shot => {
+  const { open, ...shot } = walkTo(`scan-tutorial-${name}`, {
     link: SCAN_LINK,
     opens: 'bodyscan-tutorial',
     taps: Array(steps).fill('bodyscan-tutorial-next'),
   });
+  return {
+    ...shot,
+    open: async (page, address) => {
+      await offerScan(page);
+      await open(page, address);
+    },
+  };
+};
 
 /** As the outline asks. */
 const STAND = standWithin(MIDDLE, PLACE_IN_PICTURE, 3);
@@ -31,9 +33,7 @@ const scan = (
   open: async (page, address) => {
     const { jpeg } = await photoOf(person, 'front', stand);
     page.setDefaultTimeout(90_000);
-    await page.context().grantPermissions(SCAN_PERMISSIONS);
     await page.addInitScript(`
-      navigator.mediaDevices.enumerateDevices = async () => [{ kind: 'videoinput' }];
       navigator.mediaDevices.getUserMedia = async () => {
         const photo = Object.assign(new Image(), { src: 'data:image/jpeg;base64,${jpeg.toString('base64')}' });
         await photo.decode();
@@ -42,7 +42,7 @@ const scan = (
         setInterval(() => canvas.getContext('2d').drawImage(photo, 0, 0), 500);
         return canvas.captureStream();
       };`);
-    await standPhone(page, stand);
+    await offerScan(page, stand);
     await openOnboarded(page, address, 'bodyscan-intro', SCAN_LINK, fillScanner(MIDDLE.heightCm));
     await then(page);
   },

@@ -1,5 +1,6 @@
 import type { RouteName } from '@/ui/navigation';
 import { stopsFor } from '../../../e2e/screens/stops';
+import { offerScan } from '../../../e2e/support/body-scan';
 import { fillWorkouts, trainEveryDay } from '../../../e2e/support/diary/workouts';
 import { openRoute } from '../../../e2e/support/navigator';
 import { openOnboarded, type Shot, showWhole } from '../ways';
@@ -20,6 +21,7 @@ export const SHOTS = stopsFor({ medicationId: '', sessionId: '' }).flatMap(
   ({ route, params, shows }): Shot[] => {
     const name = NAMES[route];
     const open: Shot['open'] = async (page, address) => {
+      if (route === 'BodyScanTutorial') await offerScan(page);
       await openOnboarded(page, address, 'home-screen', '', (db) => {
         fillWorkouts(db, 14);
         trainEveryDay(db);

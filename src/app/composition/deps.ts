@@ -34,7 +34,10 @@ export type AppDeps = {
   randomBytes: RandomBytes;
   config: AppConfig;
   platform: 'android' | 'ios' | 'web';
-  /** How the account's list of devices names this one; `platform` when absent. */
+  /**
+   * How the account's list of devices names this one, `platform` when absent, and how the screens name
+   * its health store.
+   */
   deviceKind?: DeviceKind;
   defaultLanguage: Language;
   shareDevice: ShareDevice | null;

@@ -59,6 +59,10 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
   const { newId, onLocalChange, timers, http, session, ai, language } = shared;
   const writing = { db, newId, clock, onLocalChange };
   const online = { ...writing, fetch: deps.fetch, apiBaseUrl: config.apiBaseUrl, timers };
+  const [sleepStore, bodyStore] =
+    deps.deviceKind === 'ios'
+      ? (['healthkit', 'apple_health'] as const)
+      : (['health_connect', 'health_connect'] as const);
   const nutrition = createNutritionService({
     ...online,
     http,
@@ -67,7 +71,9 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
   });
   const sleep = createSleepService({
     ...writing,
-    source: healthClient ? createHealthConnectSleepSource(() => healthClient) : noSleepSource,
+    source: healthClient
+      ? { ...createHealthConnectSleepSource(() => healthClient), kind: sleepStore }
+      : noSleepSource,
     nightSounds:
       openMicrophone &&
       createNightSoundsDevice({
@@ -91,7 +97,10 @@ export const createFeatureServices = (deps: AppDeps, shared: Shared) => {
   });
   const body = createBodyService({
     ...online,
-    healthSource: healthClient && createHealthConnectBodySource(() => healthClient),
+    healthSource: healthClient && {
+      ...createHealthConnectBodySource(() => healthClient),
+      kind: bodyStore,
+    },
     scaleBle: deps.scaleBle,
     subscribeForeground,
   });

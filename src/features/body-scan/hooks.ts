@@ -14,7 +14,7 @@ export const useIsInFront = (): boolean => {
 };
 
 /** Null until the device has answered. */
-export const useIsSupported = (device: BodyScanDevice | null): boolean | null => {
+export const useIsSupported = (device?: BodyScanDevice | null): boolean | null => {
   const [isSupported, setSupported] = useState<boolean | null>(null);
   useEffect(() => void device?.isSupported().then(setSupported), [device]);
   return device ? isSupported : false;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useStore } from 'zustand';
-import { Screen, useFocusAfter } from '@/ui';
+import { useFocusAfter } from '@/ui';
 import { createScanSession } from '../capture/session';
 import { CameraStage } from '../components/CameraStage';
 import { ScanDone } from '../components/ScanDone';
@@ -10,10 +10,11 @@ import { ScanMessage } from '../components/ScanMessage';
 import { StartControl } from '../components/StartControl';
 import type { BodyScanDeps } from '../deps';
 import type { BodyScanDevice } from '../device/types';
-import { useCameraPermission, useIsInFront, useIsSupported, useModel, useVoice } from '../hooks';
+import { useCameraPermission, useIsInFront, useModel, useVoice } from '../hooks';
 
 type BodyScanScreenProps = {
   deps: BodyScanDeps;
+  device: BodyScanDevice;
   onClose: () => void;
   onOpenReport: (sessionId: string) => void;
   onLogWeight: () => void;
@@ -23,20 +24,7 @@ type BodyScanScreenProps = {
   focusKey?: number;
 };
 
-export const BodyScanScreen = (props: BodyScanScreenProps) => {
-  const { device } = props.deps;
-  const isSupported = useIsSupported(device);
-  if (isSupported === null) return <Screen topInset />;
-  if (device && isSupported) return <Scan {...props} device={device} />;
-  return <ScanMessage text="bodyScan.camera.unavailable" onClose={props.onClose} />;
-};
-
-const Scan = ({
-  deps,
-  device,
-  focusKey = 0,
-  ...ways
-}: BodyScanScreenProps & { device: BodyScanDevice }) => {
+export const BodyScanScreen = ({ deps, device, focusKey = 0, ...ways }: BodyScanScreenProps) => {
   const [session] = useState(() => createScanSession(deps, device));
   const state = useStore(session.store);
   const isInFront = useIsInFront();

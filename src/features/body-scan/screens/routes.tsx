@@ -1,8 +1,11 @@
 import { useEffect, useState } from 'react';
 import { ANDROID_APK_URL, BODY_SCAN_AVAILABLE, BODY_SCAN_PLATFORM } from '@/platform/deployment';
 import { openWebPage } from '@/platform/links';
+import { Screen } from '@/ui';
 import { goBackOrHome, type RouteProps } from '@/ui/navigation';
+import { ScanMessage } from '../components/ScanMessage';
 import { type BodyScanDeps, isBodyScanAllowed, useBodyScanDeps } from '../deps';
+import { useIsSupported } from '../hooks';
 import { BodyScanNeedsPhone } from './BodyScanNeedsPhone';
 import { BodyScanScreen } from './BodyScanScreen';
 import { BodyScanTutorial } from './BodyScanTutorial';
@@ -10,6 +13,7 @@ import { BodyScanTutorial } from './BodyScanTutorial';
 /** The tutorial until the scan is on and it has been seen; from then on the scan. */
 export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
   const deps = useScanRouteDeps();
+  const isSupported = useIsSupported(deps?.device);
   const [focusKey, setFocusKey] = useState(0);
   const [needsTutorial, setNeedsTutorial] = useState(
     () => !deps || !isBodyScanAllowed(deps.readSettings()) || !deps.tutorialSeen(),
@@ -36,6 +40,7 @@ export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
     );
   }
   if (!deps) return null;
+  if (!deps.device || !isSupported) return <NoScan isSupported={isSupported} onClose={onClose} />;
   if (needsTutorial) {
     const onFinish = () => {
       finishTutorial(deps);
@@ -47,6 +52,7 @@ export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
   return (
     <BodyScanScreen
       deps={deps}
+      device={deps.device}
       focusKey={focusKey}
       onClose={onClose}
       // In the scan's place, so that going back from the report skips it.
@@ -60,20 +66,34 @@ export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
 
 export const BodyScanTutorialRoute = ({ navigation }: RouteProps<'BodyScanTutorial'>) => {
   const deps = useScanRouteDeps();
+  const isSupported = useIsSupported(deps?.device);
+  const onClose = () => goBackOrHome(navigation);
   const onFinish = () => {
     if (deps && BODY_SCAN_AVAILABLE) finishTutorial(deps);
     const isScanOpen = navigation.getState().routes.some(({ name }) => name === 'BodyScan');
     if (isScanOpen) navigation.popTo('BodyScan');
     else navigation.replace('BodyScan');
   };
+  // A build without the scan still tells how it goes on a phone.
+  if (BODY_SCAN_AVAILABLE && !isSupported) {
+    return <NoScan isSupported={isSupported} onClose={onClose} />;
+  }
   return (
     <BodyScanTutorial
       scanEnabled={deps?.readSettings().scanEnabled ?? false}
       onFinish={onFinish}
-      onClose={() => goBackOrHome(navigation)}
+      onClose={onClose}
     />
   );
 };
+
+/** Before anything is explained: nobody reads six pages about a scan that this device cannot do. */
+const NoScan = ({ isSupported, onClose }: { isSupported: boolean | null; onClose: () => void }) =>
+  isSupported === null ? (
+    <Screen topInset />
+  ) : (
+    <ScanMessage text="bodyScan.camera.unavailable" onClose={onClose} />
+  );
 
 /** The model comes while the person still reads. */
 const useScanRouteDeps = () => {
