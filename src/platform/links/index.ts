@@ -12,7 +12,7 @@ export const systemBack = createSystemBack();
 export const isHttpsUrl = (url: string): boolean => {
   // URL.canParse is missing on the iPhones that end at iOS 16.
   try {
-    return new URL(url).protocol === 'https:';
+    return /^https:\/\//i.test(url) && Boolean(new URL(url));
   } catch {
     return false;
   }
