@@ -10,7 +10,7 @@ import { applyLayoutDirection, createI18n, switchDigits, switchLanguage } from '
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
-import { guardSecondTaps } from '@/platform/taps';
+import { guardSecondTaps, markLastPress } from '@/platform/taps';
 import { ThemePreferenceProvider } from '@/ui';
 import { loadFonts } from '@/ui/fonts';
 import type { AppServices } from './composition/create-services';
@@ -62,6 +62,7 @@ export const App = (given: AppProps) => {
       subscribeOnline(syncNow),
       receiveTaps(),
       guardSecondTaps(),
+      markLastPress(),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -1,3 +1,5 @@
+export { markLastPress } from './last-press';
+
 /** The second tap of a finger lies within half the width of a button from the first. */
 const SAME_PLACE = 24;
 const SECOND_TAP_MS = 500;

@@ -48,4 +48,4 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
 
 /** For what a finger holds or pulls: `touchAction` names the movements left to the screen. */
 export const draggable = (touchAction: 'none' | 'pan-y' | 'manipulation'): ViewStyle =>
-  webStyle({ touchAction, userSelect: 'none', cursor: 'pointer' });
+  webStyle({ touchAction, userSelect: 'none', WebkitUserSelect: 'none', cursor: 'pointer' });

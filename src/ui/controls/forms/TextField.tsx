@@ -61,6 +61,7 @@ export const TextField = ({
   testID,
 }: TextFieldProps) => {
   const [isFocused, setFocused] = useState(false);
+  const [written, setWritten] = useState(0);
   const { bg, danger, ink, inkMuted, lineStrong, primary, surface } = usePalette();
   const language = useLanguage();
   const scale = useFontScale();
@@ -94,6 +95,12 @@ export const TextField = ({
           placeholderTextColor={inkMuted}
           maxLength={maxLength}
           multiline={multiline}
+          // Most iPhones cannot let a field grow by itself.
+          onContentSizeChange={
+            multiline && !CSS.supports('field-sizing', 'content')
+              ? ({ nativeEvent }) => setWritten(nativeEvent.contentSize.height)
+              : undefined
+          }
           autoCorrect={false}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
@@ -101,6 +108,7 @@ export const TextField = ({
             FIELD,
             withOtherAlphabets(typeface(language, 'medium')),
             multiline && TALL,
+            written > 0 && { minHeight: written + 2 },
             // By the layout's side: the field itself turns with the letters that are typed.
             icon && { [layoutDirection === 'rtl' ? 'paddingRight' : 'paddingLeft']: ICON_ROOM },
             {
