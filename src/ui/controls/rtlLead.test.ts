@@ -31,6 +31,8 @@ it.each([
   ['قرص ۲/۵ mg', 'قرص \u200E۲/۵ mg'],
   ['حبوب 1,000.5-2,000 mg', 'حبوب \u200E1,000.5-2,000 mg'],
   ['زمان +1:30', 'زمان \u2066+1:30\u2069'],
+  ['Vitamin C ٥٠٠-١٠٠٠ mg', 'Vitamin C \u061C٥٠٠-١٠٠٠ mg'],
+  ['شیر Soya +1,5%', 'شیر Soya \u2066+\u200E1,5%\u2069'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {
   expect(rtlParts(text)).toBe(shown);

@@ -1,11 +1,12 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
+const ARABIC_DIGIT = /[٠-٩]/;
 const LATIN_START = /[A-Za-z\u200E]/;
 const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
 // A mark between the digits of one number would show its second half first.
 const SEPARATORS = '.,:/٫٬،–-';
 const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
 const SIGNED_NUMBER = new RegExp(
-  String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER})(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
+  String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER}[%°]?)(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
   'gu',
 );
 const AMOUNT = new RegExp(
@@ -32,13 +33,18 @@ export const rtlLead = <Value>(text: Value): Value | string => {
  * Keeps the parts of a mixed text in their order. A Latin unit would draw the next part's number to
  * itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number. After
  * an Arabic word a number would stand behind its own unit, as in "mg 2.5". A Persian percent sign stands
- * left of its number, also where no letter before them says so.
+ * left of its number, also where no letter before them says so. Arabic digits would follow a Latin name
+ * to its other side.
  */
 export const rtlParts = (text: string): string =>
   ARABIC_SCRIPT.test(text)
     ? text
         .replace(LATIN_END_OF_PART, `$&${RIGHT_TO_LEFT_MARK}`)
         .replace(SIGNED_NUMBER, '$1\u2066$2\u2069')
-        .replace(AMOUNT, `${LEFT_TO_RIGHT_MARK}$&`)
+        .replace(
+          AMOUNT,
+          (amount) =>
+            (ARABIC_DIGIT.test(amount) ? ARABIC_LETTER_MARK : LEFT_TO_RIGHT_MARK) + amount,
+        )
         .replace(PERCENTAGE, `${ARABIC_LETTER_MARK}$&`)
     : text;
