@@ -88,21 +88,16 @@ const steer = (page: Page, change: Partial<Steering>) =>
 
 const alertOf = (page: Page, text: string) => page.getByRole('alert').getByText(text).waitFor();
 
-it.each([
-  ['BodyScan', true],
-  ['BodyScan', false],
-  ['BodyScanTutorial', false],
-] as const)(
-  'is not explained without a camera or a sensor, nor fetched: %s, new: %s',
-  async (...way) => {
-    const [route, isNew] = way;
+it.each([true, false])(
+  'is not explained without a camera or a sensor, nor fetched, to a newcomer: %s',
+  async (isNew) => {
     const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
     const asked: string[] = [];
     page.on('request', (request) => asked.push(request.url()));
     await seedOnboarded(page, inject('appUrl'), fillScanner(170, isNew));
     await page.goto(inject('appUrl'));
     await page.getByTestId('home-screen').waitFor();
-    await openRoute(page, route);
+    await openRoute(page, 'BodyScan');
     await alertOf(page, "The body scan isn't available on this device.");
     expect(asked.filter((url) => url.includes('/models/'))).toEqual([]);
   },

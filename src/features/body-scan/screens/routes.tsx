@@ -40,7 +40,11 @@ export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
     );
   }
   if (!deps) return null;
-  if (!deps.device || !isSupported) return <NoScan isSupported={isSupported} onClose={onClose} />;
+  if (isSupported === null) return <Screen topInset />;
+  // Nobody reads six pages before they hear that this device cannot do it.
+  if (!deps.device || !isSupported) {
+    return <ScanMessage text="bodyScan.camera.unavailable" onClose={onClose} />;
+  }
   if (needsTutorial) {
     const onFinish = () => {
       finishTutorial(deps);
@@ -66,34 +70,20 @@ export const BodyScanRoute = ({ navigation }: RouteProps<'BodyScan'>) => {
 
 export const BodyScanTutorialRoute = ({ navigation }: RouteProps<'BodyScanTutorial'>) => {
   const deps = useScanRouteDeps();
-  const isSupported = useIsSupported(deps?.device);
-  const onClose = () => goBackOrHome(navigation);
   const onFinish = () => {
     if (deps && BODY_SCAN_AVAILABLE) finishTutorial(deps);
     const isScanOpen = navigation.getState().routes.some(({ name }) => name === 'BodyScan');
     if (isScanOpen) navigation.popTo('BodyScan');
     else navigation.replace('BodyScan');
   };
-  // A build without the scan still tells how it goes on a phone.
-  if (BODY_SCAN_AVAILABLE && !isSupported) {
-    return <NoScan isSupported={isSupported} onClose={onClose} />;
-  }
   return (
     <BodyScanTutorial
       scanEnabled={deps?.readSettings().scanEnabled ?? false}
       onFinish={onFinish}
-      onClose={onClose}
+      onClose={() => goBackOrHome(navigation)}
     />
   );
 };
-
-/** Before anything is explained: nobody reads six pages about a scan that this device cannot do. */
-const NoScan = ({ isSupported, onClose }: { isSupported: boolean | null; onClose: () => void }) =>
-  isSupported === null ? (
-    <Screen topInset />
-  ) : (
-    <ScanMessage text="bodyScan.camera.unavailable" onClose={onClose} />
-  );
 
 /** The model comes while the person still reads. */
 const useScanRouteDeps = () => {
