@@ -157,6 +157,41 @@ describe("the phone's back button", () => {
     await expectStack('Home');
   });
 
+  it.each([
+    ['a sheet', ['tab-progress', 'open-sheet'], ['1', '0']],
+    [
+      'a later step',
+      ['Home-to-MealAnalysis', 'next-step', 'next-step'],
+      ['2 Step 2', '1 Step 1', '0'],
+    ],
+  ])('leads home from %s without a touch in between', async (_, taps, stops) => {
+    await open();
+    for (const testId of taps) await tap(testId);
+    // A browser's own button, unlike `goBack`, skips the whole page once it makes entries untouched.
+    await page.evaluate(() => {
+      history.pushState = () => {};
+    });
+    const readPlace = () =>
+      page.evaluate(() => {
+        const seen = document.querySelectorAll('[data-testid=sheet], [data-testid=next-step]');
+        return [history.state?.depth ?? 0, ...[...seen].map((each) => each.textContent)].join(' ');
+      });
+    for (const stop of stops) {
+      await page.goBack();
+      await expect.poll(readPlace).toBe(stop);
+    }
+    await expectStack('Home');
+  });
+
+  it('is in time for a screen that nobody has seen yet', async () => {
+    await open();
+    const depth = await page.getByTestId('Home-to-Settings').evaluate((button) => {
+      (button as HTMLElement).click();
+      return new Promise((resolve) => requestAnimationFrame(() => resolve(history.state?.depth)));
+    });
+    expect(depth).toBe(1);
+  });
+
   it('works after a reload in the middle', async () => {
     await open();
     await tap('Home-to-Settings');
@@ -255,8 +290,6 @@ describe('a change of screen', () => {
     await press('Home-to-DoseLog');
     expect(await movements()).toEqual([]);
     await expectStack('Home', 'DoseLog');
-    // Nothing moves that could be waited for, and the page's history grows a moment later.
-    await expect.poll(() => page.evaluate(() => history.state?.depth)).toBe(1);
     await page.goBack();
     await expectStack('Home');
   });

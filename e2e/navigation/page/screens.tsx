@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ROUTES } from '@/app/navigation/routes';
 import type { Screens } from '@/app/navigation/screens';
-import { AppText, Button, ListRow, Screen } from '@/ui';
+import { AppText, BottomSheet, Button, ListRow, Screen } from '@/ui';
 import {
   Later,
   type Navigation,
@@ -50,11 +50,23 @@ const Rows = ({ from, to }: { from: number; to: number }) =>
 
 const WithSheet = () => {
   const [isOpen, setOpen] = useState(false);
-  useSystemBack(isOpen ? () => setOpen(false) : null);
+  const close = () => setOpen(false);
   return (
     <Screen testID="Body-screen">
       <Button label="Open" onPress={() => setOpen(true)} testID="open-sheet" />
-      {isOpen && <AppText testID="sheet">Sheet</AppText>}
+      <BottomSheet visible={isOpen} onClose={close} label="Sheet" closeLabel="Close" testID="sheet">
+        <AppText>Sheet</AppText>
+      </BottomSheet>
+    </Screen>
+  );
+};
+
+const InSteps = () => {
+  const [step, setStep] = useState(1);
+  useSystemBack(step > 1 ? () => setStep(step - 1) : null);
+  return (
+    <Screen testID="MealAnalysis-screen">
+      <Button label={`Step ${step}`} onPress={() => setStep(step + 1)} testID="next-step" />
     </Screen>
   );
 };
@@ -68,12 +80,21 @@ const PLAIN = Object.fromEntries(Object.keys(ROUTES).map((name) => [name, standI
 export const screens: Screens = {
   ...(PLAIN as Screens),
   Welcome: standIn('OnboardingPromise'),
-  Home: standIn('Settings', 'DoseLog', 'MedicationDetail', 'WeightList', 'Badges', 'Share'),
+  Home: standIn(
+    'Settings',
+    'DoseLog',
+    'MedicationDetail',
+    'WeightList',
+    'Badges',
+    'Share',
+    'MealAnalysis',
+  ),
   Zizu: standIn('Water'),
   Settings: standIn('CompanionSettings', 'MedicationList', 'Home'),
   MedicationList: standIn('MedicationDetail'),
   DoseLog: standIn('InjectionSite'),
   Body: async () => WithSheet,
+  MealAnalysis: async () => InSteps,
   WeightList: async () => LongList,
   Badges: async () => Broken,
   Share: async () => (await import('./late-screen')).LateScreen,

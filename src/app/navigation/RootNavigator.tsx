@@ -1,5 +1,5 @@
 import { BaseNavigationContainer, type NavigationContainerRef } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { appLinks, systemBack } from '@/platform/links';
 import { type RouteParams, type StackEntry, stackOf } from '@/ui/navigation';
 import { readLink } from './links';
@@ -20,7 +20,8 @@ export const RootNavigator = ({ onboarded, screens = allScreens }: RootNavigator
     const url = appLinks.addressLink();
     return onboarded && url !== null ? stackFor(url) : undefined;
   });
-  useEffect(() => appLinks.clearAddress(), []);
+  // Before anything on the screens adds to the page's history.
+  useLayoutEffect(() => appLinks.clearAddress(), []);
 
   useEffect(() => {
     if (!onboarded) return;

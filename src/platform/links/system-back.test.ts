@@ -25,6 +25,7 @@ const openSheet = () => {
   const back = createSystemBack();
   const stack = { screens: 2 };
   back.add({ steps: () => stack.screens, goBack: () => (stack.screens -= 1) });
+  // It stays open whenever it is asked to close.
   const closeSheet = back.add({ steps: () => 1, goBack: () => {} });
   vi.advanceTimersByTime(1000);
   return { asked, history, move, back, stack, closeSheet };
@@ -51,4 +52,18 @@ it('catches up at the next change when the browser has dropped a move', () => {
   vi.advanceTimersByTime(100);
   for (const steps of asked) move(steps);
   expect([stack.screens, history.state.depth]).toEqual([1, 1]);
+});
+
+it.each([
+  ['the one that was left, as browsers skip pages that make one now', null, [1]],
+  ['a new one after a touch', 'click', []],
+  ['a new one after another site, whose entry may lie there', 'pagehide', []],
+])('gives a sheet that stays open its entry back: %s', (_, event, moves) => {
+  const { asked, history, move } = openSheet();
+  move(-1);
+  if (event) window.dispatchEvent(new Event(event));
+  vi.advanceTimersByTime(100);
+  expect(asked).toEqual(moves);
+  for (const steps of asked) move(steps);
+  expect(history.state.depth).toBe(3);
 });

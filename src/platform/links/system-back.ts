@@ -16,12 +16,14 @@ export type SystemBack = {
 
 /**
  * Lets the browser's back button, and the gesture of a phone, do what the application's own does.
- * The page's history is kept as long as the way back: browsers skip entries that a page adds while
- * nobody touches it, so they must be there before the button is pressed.
+ * The page's history is kept as long as the way back. Browsers skip a page that adds entries while
+ * nobody touches it, so after a press of the button those that it has left are used again.
  */
 export const createSystemBack = (): SystemBack => {
   let answers: BackAnswer[] = [];
   let position = 0;
+  /** How far up the entries reach that presses have left. */
+  let left = 0;
   let isPlanned = false;
   let moving: number | undefined;
   /** The depth that the page has asked for and has not reached yet. */
@@ -29,26 +31,36 @@ export const createSystemBack = (): SystemBack => {
   let isListening = false;
   let grown = { from: 0, at: Number.NEGATIVE_INFINITY };
 
-  // Not at once: the new screen is drawn first, and a sheet that closes for it changes nothing.
+  const countSteps = () => answers.reduce((sum, { steps }) => sum + steps(), 0);
+
+  // Whoever presses before the entry of a new screen is there leaves the application. One too many has
+  // time: often another screen follows, and then nothing changes.
   const update = () => {
+    if (countSteps() > position) adjust();
+    else adjustLater();
+  };
+
+  const adjustLater = () => {
     if (!isPlanned) whenIdle(adjust, LATEST_MS);
     isPlanned = true;
   };
 
   const adjust = () => {
     isPlanned = false;
-    const wanted = answers.reduce((sum, { steps }) => sum + steps(), 0);
+    const wanted = countSteps();
     // Asked for twice, a move that is only late would be made twice, and the second taken for a press.
     if (moving !== undefined || wanted === aim) return;
     aim = undefined;
-    if (position < wanted) grown = { from: position, at: performance.now() };
-    while (position < wanted) {
-      position += 1;
-      history.pushState({ depth: position }, '');
+    if (position < wanted && position >= left) {
+      grown = { from: position, at: performance.now() };
+      while (position < wanted) {
+        position += 1;
+        history.pushState({ depth: position }, '');
+      }
     }
     if (position === wanted) return;
-    aim = wanted;
-    history.go(wanted - position);
+    aim = position < wanted ? Math.min(wanted, left) : wanted;
+    history.go(aim - position);
     // A browser that is asked too often drops the request without a word.
     moving = window.setTimeout(stopWaiting, LONGEST_MOVE_MS);
   };
@@ -69,12 +81,18 @@ export const createSystemBack = (): SystemBack => {
     // would close the screen that has just opened and the one below.
     const isOvertaken = performance.now() - grown.at < OVERTAKEN_MS && depth < grown.from;
     const presses = (isOvertaken ? grown.from : position) - depth;
+    left = Math.max(left, position);
     position = depth;
     for (let press = 0; press < presses; press += 1) {
       answers.findLast(({ steps }) => steps() > 0)?.goBack();
     }
     // An answer may have refused: then its entry comes back.
-    update();
+    adjustLater();
+  };
+
+  // New entries count again after a touch. Behind another site, those above are no longer the page's.
+  const forgetLeft = () => {
+    left = 0;
   };
 
   return {
@@ -83,6 +101,7 @@ export const createSystemBack = (): SystemBack => {
         isListening = true;
         position = readDepth();
         window.addEventListener('popstate', onMove);
+        for (const end of ['click', 'pagehide']) window.addEventListener(end, forgetLeft, true);
       }
       answers = place === 'top' ? [...answers, answer] : [answer, ...answers];
       update();

@@ -63,7 +63,7 @@ export const BottomSheet = ({
   return (
     <ModalLayer
       label={label}
-      onCancel={onClose}
+      onCancel={visible ? onClose : null}
       testID={testID}
       style={{ justifyContent: 'flex-end' }}
     >

@@ -6,8 +6,8 @@ type ModalLayerProps = {
   /** What a screen reader says when it opens. */
   label: string;
   role?: 'dialog' | 'alertdialog';
-  /** The escape key or the system's way back. */
-  onCancel: () => void;
+  /** The escape key or the system's way back. On its way out a layer leaves both to what lies below. */
+  onCancel: (() => void) | null;
   style?: CSSProperties;
   testID?: string;
   children: ReactNode;
@@ -42,7 +42,7 @@ export const ModalLayer = ({ label, role, onCancel, style, testID, children }: M
       style={{ ...WHOLE_SCREEN, ...style }}
       onCancel={(event) => {
         event.preventDefault();
-        onCancel();
+        onCancel?.();
       }}
     >
       {children}

@@ -14,7 +14,6 @@ import {
   useFontScale,
   usePalette,
 } from '@/ui';
-import { useSystemBack } from '@/ui/navigation';
 import { GROUPS, type GroupName, NutrientRow } from '../analysis/components/NutrientRow';
 import { analysePortion, type MealAnalysis } from '../analysis/engine';
 import { ANALYSIS_PARAMS } from '../analysis/seed';
@@ -106,7 +105,6 @@ const Groups = ({ analysis }: { analysis: MealAnalysis }) => {
     isOpen: false,
   });
   const close = () => setSheet({ group, isOpen: false });
-  useSystemBack(isOpen ? close : null);
   const title = t(`nutrition.analysis.groups.${group.name}`);
   return (
     <View style={{ flexDirection: 'row', gap: 4 }}>

@@ -43,7 +43,7 @@ const Player = ({ workout }: { workout: ActiveWorkout }) => {
     setSheet(null);
     act();
   };
-  useSystemBack(askToEnd);
+  useSystemBack(sheet ? null : askToEnd);
 
   if (isUnsaved) {
     return (
