@@ -97,8 +97,6 @@ it('makes one medication on the way through the welcome, however often it is wal
   await page.getByRole('radio', { name: 'Thursday' }).click();
   await press(page, 'schedule-continue');
   await page.getByTestId('onboarding-sex').waitFor();
-  // The page's history grows a moment after the screen is there.
-  await page.waitForFunction(() => history.state?.depth === 5);
   await page.goBack();
   await press(page, 'step-back');
   await addPen(page, 'brand-ozempic');
