@@ -23,7 +23,7 @@ export const serveAppFiles = async (app: FastifyInstance, folder: string): Promi
       if (request.url.startsWith(API_PREFIX) || UNSAFE_PATH.test(asked)) throw noSuchRoute(request);
       // Screens have addresses of their own; the application reads them after it has started.
       const name = path.posix.basename(asked).includes('.') ? asked : 'index.html';
-      reply.header('Cache-Control', cachingOf(name));
+      reply.header('Cache-Control', cachingOf(name, request.headers['user-agent']));
       const packed = await findPacked(path.join(root, name));
       if (packed) reply.header('Vary', 'Accept-Encoding');
       const [encoding, body] = packed?.bodies.find(([each]) => accepts(request, each)) ?? [];
@@ -36,9 +36,13 @@ export const serveAppFiles = async (app: FastifyInstance, folder: string): Promi
   });
 };
 
-const cachingOf = (name: string): string => {
-  // An iPhone puts a left page aside with its data locked, but none that may not be stored.
-  if (name === 'index.html') return 'no-store';
+const cachingOf = (name: string, browser = ''): string => {
+  // An iPhone puts a left page aside with its data locked, but none that may not be stored. Other
+  // browsers do it well, and come back to the screen that was left.
+  if (name === 'index.html' && IS_WEBKIT.test(browser)) return 'no-store';
   // Names under assets/ change with their content; everything else must be asked for again.
   return name.startsWith('assets/') ? 'public, max-age=31536000, immutable' : 'no-cache';
 };
+
+// Chromium names it too.
+const IS_WEBKIT = /AppleWebKit(?!.*Chrome\/)/;

@@ -61,8 +61,22 @@ describe('the files of the application', () => {
     for (const screen of ['/', '/open/water', '/r/AbCd12', '/medication/log?id=1', '/open/']) {
       expect(await get(url, screen), screen).toMatchObject({
         status: 200,
-        headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' },
+        headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
       });
+    }
+    for (const [browser, caching] of [
+      [
+        'AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.6 Mobile/15E148 Safari/604.1',
+        'no-store',
+      ],
+      [
+        'AppleWebKit/605.1.15 (KHTML, like Gecko) CriOS/150.0 Mobile/15E148 Safari/604.1',
+        'no-store',
+      ],
+      ['AppleWebKit/537.36 (KHTML, like Gecko) Chrome/150.0 Mobile Safari/537.36', 'no-cache'],
+    ] as const) {
+      const { headers } = await get(url, '/', { 'User-Agent': `Mozilla/5.0 (Phone) ${browser}` });
+      expect(headers['cache-control'], browser).toBe(caching);
     }
     for (const target of [
       '/../secret.txt',
