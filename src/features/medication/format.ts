@@ -43,9 +43,11 @@ export const formatNameAndDose = (
   amount: number | null,
   ...[unit, preferences, t]: [DoseUnit, DigitPreferences, Translator]
 ): string =>
-  amount === null
-    ? name
-    : t('medication.nameAndDose', { name, dose: formatDose(amount, unit, preferences, t) });
+  amount === null ? name : joinNameAndDose(name, formatDose(amount, unit, preferences, t), t);
+
+/** A number in the name would run into the dose, as in "Metformin 500 1 units", so brackets part them. */
+export const joinNameAndDose = (name: string, dose: string, t: Translator): string =>
+  t('medication.nameAndDose', { name, dose: /\p{N}/u.test(name) ? `(${dose})` : dose });
 
 /** Null for a day that no calendar has. */
 export const formatIsoDate = (

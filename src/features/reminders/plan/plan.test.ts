@@ -94,7 +94,7 @@ it('keeps a Latin name with digits whole in Persian, and its dose behind it', as
   const [reminder] = plan(at('08:00'), item('09:00', { displayName: 'Vitamin B12' }));
   const { title, body } = doseWords(reminder!, 'Ada 2', 'persian', translatorFor('fa', 'persian'));
   expect(title).toContain('\u2068Ada 2\u2069');
-  expect(body).toContain('\u2068Vitamin B12\u2069 ۰٫۳ میلی‌گرم');
+  expect(body).toContain('\u2068Vitamin B12\u2069 (۰٫۳ میلی‌گرم)');
 });
 
 it.each([

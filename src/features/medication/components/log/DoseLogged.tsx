@@ -6,7 +6,7 @@ import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { useTranslator } from '@/i18n';
 import { AppText, Button, Card, Screen, STAYS, StatTile, useFontScale } from '@/ui';
-import { doseTile, formatDoseInline } from '../../format';
+import { doseTile, formatDoseInline, joinNameAndDose } from '../../format';
 import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
@@ -122,10 +122,7 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
       : t(`medication.log.statuses.${status}`);
   const parts =
     status === 'taken'
-      ? [
-          t('medication.nameAndDose', { name, dose }),
-          injectionSite ? placeLabel(t, injectionSite) : '',
-        ]
+      ? [joinNameAndDose(name, dose, t), injectionSite ? placeLabel(t, injectionSite) : '']
       : [name, statusText];
   return parts.filter(Boolean).join(t('medication.metaSeparator'));
 };
