@@ -135,6 +135,19 @@ it.each(['google', 'apple'] as const)(
   },
 );
 
+it('signs in from a page that has lost its databases, as on an iPhone that slept', async () => {
+  const page = await openSignIn();
+  await page.evaluate(() => {
+    IDBFactory.prototype.open = () => {
+      throw new Error('Connection lost');
+    };
+  });
+  const { token, answer } = await visit(page, 'google');
+  await answer({ id_token: await token() });
+  await page.getByTestId('home-screen').waitFor();
+  expect(await page.locator('iframe').count()).toBe(1);
+});
+
 it('tells cancellations from failures, and takes no answer that it did not ask for', async () => {
   const page = await openSignIn();
   const message = page.getByTestId('error-message');

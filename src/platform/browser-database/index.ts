@@ -1,10 +1,35 @@
 /** A database of the browser's own, for what the service worker must read too or SQLite must not hold. */
-export const openBrowserDatabase = (
+export const openBrowserDatabase = async (
   name: string,
   stores: readonly string[],
-): Promise<IDBDatabase> =>
+): Promise<IDBDatabase> => {
+  try {
+    return await open(databases ?? indexedDB, name, stores);
+  } catch (error) {
+    if (typeof document === 'undefined') throw error;
+    // An iPhone ends the databases behind a sleeping page, and the page never finds them again. A new
+    // frame does. What is opened through it closes with it, so a frame that has worked stays.
+    const frame = document.createElement('iframe');
+    frame.hidden = true;
+    document.body.append(frame);
+    try {
+      const found = (frame.contentWindow ?? window).indexedDB;
+      const db = await open(found, name, stores);
+      databases = found;
+      return db;
+    } catch {
+      frame.remove();
+      throw error;
+    }
+  }
+};
+
+/** Those of the last frame that was needed to find them. */
+let databases: IDBFactory | null = null;
+
+const open = (factory: IDBFactory, name: string, stores: readonly string[]): Promise<IDBDatabase> =>
   new Promise((resolve, reject) => {
-    const request = indexedDB.open(name, 1);
+    const request = factory.open(name, 1);
     request.onupgradeneeded = () => {
       for (const store of stores) request.result.createObjectStore(store);
     };
