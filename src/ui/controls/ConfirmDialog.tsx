@@ -33,7 +33,6 @@ export const ConfirmDialog = ({
       testID={testID}
       style={{
         alignItems: 'center',
-        justifyContent: 'center',
         padding: spacing.lg,
         overflow: 'auto',
         background: scrim,
@@ -41,6 +40,8 @@ export const ConfirmDialog = ({
     >
       <View
         style={{
+          // Centred so that a question taller than the phone can still be scrolled to its beginning.
+          marginVertical: 'auto',
           width: '100%',
           maxWidth: 400,
           gap: spacing.md,

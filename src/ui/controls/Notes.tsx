@@ -99,7 +99,7 @@ export const StatTile = ({ label, value, testID }: StatTileProps) => {
         ...outline(line),
       }}
     >
-      <AppText variant="micro" tone="muted" numberOfLines={2}>
+      <AppText variant="micro" tone="muted">
         {label}
       </AppText>
       <AppText weight="extrabold">{value}</AppText>

@@ -19,7 +19,7 @@ type RulerProps = {
   testID: string;
 };
 
-const LABEL_WIDTH = 60;
+const LABEL_WIDTH = 80;
 
 export const Ruler = ({
   value,

@@ -12,7 +12,7 @@ export const Heading = (props: AppTextProps) => (
 
 /** What a screen is, and what it is for. */
 export const Title = ({ title, lead }: { title: string; lead?: string }) => (
-  <View style={{ gap: spacing.xs }}>
+  <View style={{ gap: spacing.xs, maxWidth: '100%' }}>
     <AppText variant="title" accessibilityRole="header">
       {title}
     </AppText>

@@ -12,7 +12,8 @@ export const NextDoseBanner = ({ at, stillOpen, now, name, testID }: NextDoseBan
   const { t } = useTranslator();
   const preferences = usePreferences();
   const { primarySoft, surface } = usePalette();
-  const scale = useFontScale();
+  // Larger still, the hours would break away from their minutes.
+  const scale = Math.min(useFontScale(), 1.2);
   if (at === null) return null;
   const date = new Date(at);
   const day = formatDate(date, preferences, t);

@@ -197,7 +197,7 @@ const GAP = 2;
 const MARGINS = 2 * (20 + 21);
 
 /** What a sign of the smallest type takes up, rather too much than too little. */
-const SIGN_WIDTH = 7;
+const SIGN_WIDTH = 7.5;
 
 const SQUARE_SIZE = 34;
 
