@@ -1,10 +1,15 @@
 import { loadSqlite } from '@/data/database';
+// Not from the index, which would bring all texts into the first script.
+import { detectDefaultLanguage } from '@/i18n/languages';
+import { localeDevice } from '@/platform/locale';
 import { openStorage } from '@/platform/storage';
 import type { Ports } from '../composition/default-services';
 import { DATABASE_NAME } from '../database-name';
 
 /** Starts the application in this page. `ports` take the place of the phone's own. */
 export const openApplication = (ports: Ports = {}): void => {
+  // Until the database tells the chosen language. Browsers offer to translate from what stands here.
+  localeDevice.setPageLanguage(detectDefaultLanguage());
   // The files and the engine are the longest wait of a start, so they are asked for first; the
   // application's own code arrives meanwhile.
   const storage = openStorage(DATABASE_NAME);

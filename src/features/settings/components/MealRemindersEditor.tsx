@@ -160,6 +160,8 @@ const MealReminderRow = ({ index, item, onChange, onRemove }: MealReminderRowPro
             ]}
           >
             <AppText
+              // A translated page keeps the old text in place, so a new time gets a text of its own.
+              key={named.time}
               bold
               tone="accent"
               style={{ minWidth: MIN_TOUCH, textAlign: 'center', writingDirection: 'ltr' }}
