@@ -90,7 +90,7 @@ export const TextField = ({
           value={value}
           onChangeText={onChangeText}
           onSubmitEditing={onSubmit}
-          blurOnSubmit={false}
+          blurOnSubmit={!multiline && !onSubmit}
           placeholder={placeholder}
           placeholderTextColor={inkMuted}
           maxLength={maxLength}
@@ -108,7 +108,7 @@ export const TextField = ({
             FIELD,
             withOtherAlphabets(typeface(language, 'medium')),
             multiline && TALL,
-            written > 0 && { minHeight: written + 2 },
+            value !== '' && written > 0 && { minHeight: written + 2 },
             // By the layout's side: the field itself turns with the letters that are typed.
             icon && { [layoutDirection === 'rtl' ? 'paddingRight' : 'paddingLeft']: ICON_ROOM },
             {
