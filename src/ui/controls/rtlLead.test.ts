@@ -33,6 +33,8 @@ it.each([
   ['زمان +1:30', 'زمان \u2066+1:30\u2069'],
   ['Vitamin C ٥٠٠-١٠٠٠ mg', 'Vitamin C \u061C٥٠٠-١٠٠٠ mg'],
   ['شیر Soya +1,5%', 'شیر Soya \u2066+\u200E1,5%\u2069'],
+  ['حليب 2% 200 مل', 'حليب 2% 200 مل'],
+  ['حرارة +38°C', 'حرارة \u200E\u2066+38\u2069°C'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {
   expect(rtlParts(text)).toBe(shown);

@@ -6,11 +6,11 @@ const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
 const SEPARATORS = '.,:/٫٬،–-';
 const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
 const SIGNED_NUMBER = new RegExp(
-  String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER}[%°]?)(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
+  String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER}(?:%|°(?![CF]))?)(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
   'gu',
 );
 const AMOUNT = new RegExp(
-  String.raw`(?:[\u2066\u2068][+\u2212-]?${NUMBER}\u2069|(?:[~≈×] ?)?${NUMBER})(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))`,
+  String.raw`(?:[\u2066\u2068][+\u2212-]?${NUMBER}\u2069|(?:[~≈×] ?)?${NUMBER})(?=[°%](?! \p{Nd})|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))`,
   'gu',
 );
 const PERCENTAGE = new RegExp(`${NUMBER}٪`, 'gu');
