@@ -20,7 +20,7 @@ export const hydration = translation('hydration', {
     goal: 'هدفك: {goal}',
     glasses: 'متابعة الأكواب: {amount} اليوم',
     ofGlasses:
-      '{count, plural, one {من كوب واحد} two {من كوبين} few {من # أكواب} other {من # كوبًا}}',
+      '{count, plural, one {من كوب واحد} two {من كوبين} few {من # أكواب} many {من # كوبًا} other {من # كوب}}',
     glassUnit:
       '{count, plural, one {كوب اليوم} two {أكواب اليوم} few {أكواب اليوم} other {من الأكواب اليوم}}',
   },

@@ -136,7 +136,7 @@ export const medication = translation('medication', {
       daily: 'كل يوم الساعة {time}',
       weekly: 'كل أسبوع يوم {days} الساعة {time}',
       every_n_days:
-        '{count, plural, one {كل يوم الساعة {time}} two {كل يومين الساعة {time}} few {كل # أيام الساعة {time}} other {كل # يومًا الساعة {time}}}',
+        '{count, plural, one {كل يوم الساعة {time}} two {كل يومين الساعة {time}} few {كل # أيام الساعة {time}} many {كل # يومًا الساعة {time}} other {كل # يوم الساعة {time}}}',
       custom:
         '{count, plural, one {مرة واحدة في الأسبوع} two {مرتان في الأسبوع} few {# مرات في الأسبوع} other {# مرة في الأسبوع}}',
     },
@@ -155,7 +155,7 @@ export const medication = translation('medication', {
     yesterday: 'أمس',
     lateSection: 'إذا سجّلت جرعة متأخرة',
     fixed: 'ثابت',
-    intervalUnit: '{count, plural, one {يوم} two {أيام} few {أيام} other {يومًا}}',
+    intervalUnit: '{count, plural, one {يوم} two {أيام} few {أيام} many {يومًا} other {يوم}}',
   },
   detail: {
     editSchedule: 'تعديل الجدول',
@@ -267,7 +267,7 @@ export const medication = translation('medication', {
     none: 'لا جرعات قادمة. أضف دواءك وجدوله لترى الجرعة التالية هنا.',
     add: 'إضافة دواء',
     inDays:
-      'بعد {days, plural, one {يوم واحد} two {يومين} few {# أيام} other {# يومًا}}{hours, plural, =0 {} one { وساعة واحدة} two { وساعتين} few { و# ساعات} other { و# ساعة}}',
+      'بعد {days, plural, one {يوم واحد} two {يومين} few {# أيام} many {# يومًا} other {# يوم}}{hours, plural, =0 {} one { وساعة واحدة} two { وساعتين} few { و# ساعات} other { و# ساعة}}',
     inHours:
       'بعد {hours, plural, one {ساعة واحدة} two {ساعتين} few {# ساعات} other {# ساعة}}{minutes, plural, =0 {} one { ودقيقة واحدة} two { ودقيقتين} few { و# دقائق} other { و# دقيقة}}',
     inMinutes:

@@ -123,7 +123,7 @@ export const sleep = translation('sleep', {
     failed: 'تعذّر بدء الاستماع. حاول مرة أخرى وزيلمو مفتوح.',
     none: 'لا أصوات لافتة',
     counts:
-      '{count, plural, one {صوت واحد} two {صوتان} few {# أصوات} other {# صوتًا}}، بمجموع {minutes} د',
+      '{count, plural, one {صوت واحد} two {صوتان} few {# أصوات} many {# صوتًا} other {# صوت}}، بمجموع {minutes} د',
     forget: 'محو هذه الليلة',
   },
 });

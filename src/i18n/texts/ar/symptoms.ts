@@ -46,13 +46,13 @@ export const symptoms = translation('symptoms', {
     lanes: 'الخط الزمني',
     history: 'تسجيلات الحالة',
     empty: 'لا توجد تسجيلات بعد.',
-    row: '{when} · {count, plural, =0 {ملاحظة} one {إدخال واحد} two {إدخالان} few {# إدخالات} other {# إدخالًا}}',
+    row: '{when} · {count, plural, =0 {ملاحظة} one {إدخال واحد} two {إدخالان} few {# إدخالات} many {# إدخالًا} other {# إدخال}}',
     manage: 'أعراضك الخاصة',
     calendarHint: 'الحالة والجرعات والنوم، يومًا بيوم',
     lanesHint: 'إدخالاتك إلى جانب جرعاتك',
     manageHint: 'إضافة أو إعادة تسمية أو أرشفة',
     count:
-      '{count, plural, =0 {ملاحظة} one {إدخال واحد} two {إدخالان} few {# إدخالات} other {# إدخالًا}}',
+      '{count, plural, =0 {ملاحظة} one {إدخال واحد} two {إدخالان} few {# إدخالات} many {# إدخالًا} other {# إدخال}}',
     title: 'كيف أشعر',
     logToday: 'سجّل اليوم',
   },
@@ -88,7 +88,7 @@ export const symptoms = translation('symptoms', {
     another: 'هل من عرَض آخر؟',
     saveToday: 'سجّل ما تشعر به اليوم',
     showAll:
-      '{count, plural, one {عرَض واحد آخر} two {عرَضان آخران} few {# أعراض أخرى} other {# عرَضًا آخر}}',
+      '{count, plural, one {عرَض واحد آخر} two {عرَضان آخران} few {# أعراض أخرى} many {# عرَضًا آخر} other {# عرَض آخر}}',
   },
   errors: {
     time: 'أدخل تاريخًا ووقتًا صحيحين.',
@@ -143,9 +143,9 @@ export const symptoms = translation('symptoms', {
     },
     note: 'إدخالاتك جنبًا إلى جنب مع جرعاتك. لا شيء هنا يُعدّ استنتاجًا.',
     summary:
-      '{name}: {count, plural, =0 {لا إدخالات} one {إدخال واحد} two {إدخالان} few {# إدخالات} other {# إدخالًا}} في هذه المدة',
+      '{name}: {count, plural, =0 {لا إدخالات} one {إدخال واحد} two {إدخالان} few {# إدخالات} many {# إدخالًا} other {# إدخال}} في هذه المدة',
     doses:
-      'الجرعات: {count, plural, =0 {لا شيء} one {إدخال واحد} two {إدخالان} few {# إدخالات} other {# إدخالًا}} في هذه المدة',
+      'الجرعات: {count, plural, =0 {لا شيء} one {إدخال واحد} two {إدخالان} few {# إدخالات} many {# إدخالًا} other {# إدخال}} في هذه المدة',
     empty: 'لا توجد تسجيلات للحالة في هذه المدة.',
     from: 'من {date}',
     to: 'إلى {date}',
@@ -153,7 +153,7 @@ export const symptoms = translation('symptoms', {
   notAdvice: 'زيلمو لتدوين ما تشعر به، وليس نصيحة طبية.',
   week: {
     count:
-      '{count, plural, one {تسجيل واحد للحالة في آخر سبعة أيام} two {تسجيلان للحالة في آخر سبعة أيام} few {# تسجيلات للحالة في آخر سبعة أيام} other {# تسجيلًا للحالة في آخر سبعة أيام}}',
+      '{count, plural, one {تسجيل واحد للحالة في آخر سبعة أيام} two {تسجيلان للحالة في آخر سبعة أيام} few {# تسجيلات للحالة في آخر سبعة أيام} many {# تسجيلًا للحالة في آخر سبعة أيام} other {# تسجيل للحالة في آخر سبعة أيام}}',
   },
   chart: {
     rangeLabel: 'الأيام المعروضة',
@@ -162,7 +162,7 @@ export const symptoms = translation('symptoms', {
     weekTitle: 'آخر سبعة أيام',
     monthTitle: 'آخر 30 يومًا',
     monthCount:
-      '{count, plural, one {يوم واحد سجّلت فيه حالتك} two {يومان سجّلت فيهما حالتك} few {# أيام سجّلت فيها حالتك} other {# يومًا سجّلت فيه حالتك}}',
+      '{count, plural, one {يوم واحد سجّلت فيه حالتك} two {يومان سجّلت فيهما حالتك} few {# أيام سجّلت فيها حالتك} many {# يومًا سجّلت فيه حالتك} other {# يوم سجّلت فيه حالتك}}',
     energyValue: 'الطاقة {value} من 10',
     doseDay: 'يوم الجرعة',
     day: '{day}: {what}',
@@ -173,7 +173,7 @@ export const symptoms = translation('symptoms', {
   },
   recorded: {
     title: 'الأعراض المسجّلة',
-    days: '{count, plural, one {يوم واحد} two {يومان} few {# أيام} other {# يومًا}}',
+    days: '{count, plural, one {يوم واحد} two {يومان} few {# أيام} many {# يومًا} other {# يوم}}',
     last: 'آخر مرة: {day}',
     own: 'عرَض خاص بك',
   },
