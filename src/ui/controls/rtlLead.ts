@@ -1,7 +1,7 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
 const ARABIC_DIGIT = /[٠-٩]/;
 const LATIN_START = /[A-Za-z\u200E]/;
-const LATIN_END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])/gu;
+const END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])|[°%](?= \p{Nd})/gu;
 // A mark between the digits of one number would show its second half first.
 const SEPARATORS = '.,:/٫٬،–-';
 const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
@@ -10,7 +10,7 @@ const SIGNED_NUMBER = new RegExp(
   'gu',
 );
 const AMOUNT = new RegExp(
-  String.raw`(?:[\u2066\u2068][+\u2212-]?${NUMBER}\u2069|(?:[~≈×] ?)?${NUMBER})(?=[°%](?! \p{Nd})|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))`,
+  String.raw`(?:[\u2066\u2068][+\u2212-]?${NUMBER}\u2069|(?:[~≈×] ?)?${NUMBER})(?=[°%]|[ \u00A0](?:[µmk]?g|mcg|m[lL]|c?m|in|lb|oz|kcal|kJ|MB)(?![A-Za-z]))`,
   'gu',
 );
 const PERCENTAGE = new RegExp(`${NUMBER}٪`, 'gu');
@@ -30,16 +30,16 @@ export const rtlLead = <Value>(text: Value): Value | string => {
 };
 
 /**
- * Keeps the parts of a mixed text in their order. A Latin unit would draw the next part's number to
- * itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number. After
- * an Arabic word a number would stand behind its own unit, as in "mg 2.5". A Persian percent sign stands
- * left of its number, also where no letter before them says so. Arabic digits would follow a Latin name
- * to its other side.
+ * Keeps the parts of a mixed text in their order. A Latin unit or a percentage would draw the next part's
+ * number to itself ("216 kcal · 12 g" read as 216, g, 12, kcal), and a sign would stand behind its number.
+ * After an Arabic word a number would stand behind its own unit, as in "mg 2.5". A Persian percent sign
+ * stands left of its number, also where no letter before them says so. Arabic digits would follow a Latin
+ * name to its other side.
  */
 export const rtlParts = (text: string): string =>
   ARABIC_SCRIPT.test(text)
     ? text
-        .replace(LATIN_END_OF_PART, `$&${RIGHT_TO_LEFT_MARK}`)
+        .replace(END_OF_PART, `$&${RIGHT_TO_LEFT_MARK}`)
         .replace(SIGNED_NUMBER, '$1\u2066$2\u2069')
         .replace(
           AMOUNT,
