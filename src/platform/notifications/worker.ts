@@ -65,6 +65,7 @@ type Scope = {
 };
 
 type WindowClient = {
+  frameType: string;
   postMessage: (message: unknown, ports: MessagePort[]) => void;
   focus: () => Promise<unknown>;
 };
@@ -78,7 +79,9 @@ const showMessage = async (host: Host, payload: string) => {
 const followTap = async ({ clients }: Scope, tap: Tap) => {
   const { held = [] } = await navigator.locks.query();
   const isOpen = held.some(({ name }) => name === WINDOW_LOCK);
-  const windows = isOpen ? await clients.matchAll({ includeUncontrolled: true }) : [];
+  const pages = isOpen ? await clients.matchAll({ includeUncontrolled: true }) : [];
+  // A frame through which a page found its databases again is one of them, and can bring nothing in front.
+  const windows = pages.filter(({ frameType }) => frameType !== 'nested');
   const [latest] = windows;
   if (!latest) return clients.openWindow(addressOf(tap.link));
   // Only the window with the data listens, and answers. The lock does not tell which one that is.
