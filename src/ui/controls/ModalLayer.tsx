@@ -23,6 +23,8 @@ export const ModalLayer = ({ label, role, onCancel, style, testID, children }: M
     element?.showModal();
     // On the layer itself: a field that took the focus would bring the keyboard up.
     element?.focus();
+    // The browser had first gone to a button, which may lie below the window.
+    element?.scrollTo(0, 0);
     const screen = element?.closest<HTMLElement>('main, [role=main]');
     return () => {
       element?.close();

@@ -6,8 +6,10 @@ import {
   calendarDate,
   type DatePreferences,
   formatDayMonth,
+  type Language,
   shapeDigits,
   type Translator,
+  usesArabicScript,
   useTranslator,
 } from '@/i18n';
 import { AppText, Card, Icon, radii, Touchable, useAppSize, useFontScale, usePalette } from '@/ui';
@@ -81,7 +83,7 @@ const HistoryLink = ({ medicationId, testID }: { medicationId: string; testID: s
 type SquaresProps = Pick<RecentDosesProps, 'regimen' | 'logs'> & { slots: readonly Slot[] };
 
 const Squares = ({ slots, regimen, logs }: SquaresProps) => {
-  const { t } = useTranslator();
+  const { t, language } = useTranslator();
   const { width } = useAppSize();
   const scale = useFontScale();
   const form = useMedication(regimen.medicationId)?.form ?? 'injectable';
@@ -99,7 +101,7 @@ const Squares = ({ slots, regimen, logs }: SquaresProps) => {
   const longest = Math.max(
     ...cells.flatMap(({ label, area }) => [label.length, area?.length ?? 0]),
   );
-  const cellWidth = Math.max(SQUARE_SIZE, longest * SIGN_WIDTH * scale) + GAP;
+  const cellWidth = Math.max(SQUARE_SIZE, longest * signWidth(language) * scale) + GAP;
   const fitting = Math.floor((width - MARGINS + GAP) / cellWidth);
   const rows = Math.ceil(cells.length / Math.max(1, fitting));
   const columns = Math.ceil(cells.length / rows);
@@ -197,7 +199,7 @@ const GAP = 2;
 const MARGINS = 2 * (20 + 21);
 
 /** What a sign of the smallest type takes up, rather too much than too little. */
-const SIGN_WIDTH = 7.5;
+const signWidth = (language: Language) => (usesArabicScript(language) ? 7 : 7.5);
 
 const SQUARE_SIZE = 34;
 
