@@ -90,7 +90,8 @@ export const TextField = ({
           value={value}
           onChangeText={onChangeText}
           onSubmitEditing={onSubmit}
-          blurOnSubmit={!multiline && !onSubmit}
+          // A phone's keyboard would stay open, over the button. Where keys stand on a table, typing goes on.
+          blurOnSubmit={!multiline && !onSubmit && matchMedia('(pointer: coarse)').matches}
           placeholder={placeholder}
           placeholderTextColor={inkMuted}
           maxLength={maxLength}
