@@ -1,10 +1,13 @@
 const ARABIC_SCRIPT = /[\u0600-\u06FF\u0750-\u077F\uFB50-\uFDFF\uFE70-\uFEFF]/;
 const ARABIC_DIGIT = /[٠-٩]/;
 const LATIN_START = /[A-Za-z\u200E]/;
-const END_OF_PART = /[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])|[°%](?= \p{Nd})/gu;
 // A mark between the digits of one number would show its second half first.
 const SEPARATORS = '.,:/٫٬،–-';
 const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
+const END_OF_PART = new RegExp(
+  String.raw`[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])|[°%](?= ${NUMBER} ${ARABIC_SCRIPT.source})`,
+  'gu',
+);
 const SIGNED_NUMBER = new RegExp(
   String.raw`(^|[\s(\u2068])([+\u2212]${NUMBER}(?:%|°(?![CF]))?)(?!\p{Nd}|\u2069|[ ${SEPARATORS}]\p{Nd})`,
   'gu',
