@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import { useLanguage } from '@/i18n';
+import { readDeviceKind } from '@/platform/device-kind';
 import { useLayoutDirection } from '../../hooks';
 import { Icon, type IconName } from '../../icons';
 import {
@@ -90,8 +91,8 @@ export const TextField = ({
           value={value}
           onChangeText={onChangeText}
           onSubmitEditing={onSubmit}
-          // A phone's keyboard would stay open, over the button. Where keys stand on a table, typing goes on.
-          blurOnSubmit={!multiline && !onSubmit && matchMedia('(pointer: coarse)').matches}
+          // An iPhone's keyboard would stay open, over the button.
+          blurOnSubmit={!multiline && !onSubmit && readDeviceKind() === 'ios'}
           placeholder={placeholder}
           placeholderTextColor={inkMuted}
           maxLength={maxLength}
