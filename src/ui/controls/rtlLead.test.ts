@@ -35,6 +35,7 @@ it.each([
   ['شیر Soya +1,5%', 'شیر Soya \u2066+\u200E1,5%\u2069'],
   ['قشدة 30-35% 200 مل', 'قشدة \u200E30-35%\u200F 200 مل'],
   ['شیر Milk 2% 1 cup', 'شیر Milk \u200E2% 1 cup'],
+  ['Skyr 0 % 150 گرم', 'Skyr 0 % 150 گرم'],
   ['حرارة +38°C', 'حرارة \u200E\u2066+38\u2069°C'],
   ['216 kcal · 12 g', '216 kcal · 12 g'],
 ])('keeps the parts of %s in their order', (text, shown) => {

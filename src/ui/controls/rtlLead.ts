@@ -5,7 +5,7 @@ const LATIN_START = /[A-Za-z\u200E]/;
 const SEPARATORS = '.,:/٫٬،–-';
 const NUMBER = String.raw`\p{Nd}+(?:[${SEPARATORS}]\p{Nd}+)*`;
 const END_OF_PART = new RegExp(
-  String.raw`[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])|[°%](?= ${NUMBER} ${ARABIC_SCRIPT.source})`,
+  String.raw`[A-Za-z]\)?(?=(?: ·|،) [A-Za-z\p{Nd}])|\p{Nd}[°%](?= ${NUMBER} ${ARABIC_SCRIPT.source})`,
   'gu',
 );
 const SIGNED_NUMBER = new RegExp(
