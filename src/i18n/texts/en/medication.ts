@@ -118,6 +118,7 @@ export const medication = {
     timeZoneHint: 'The schedule stays in this time zone when you travel, until you change it.',
     startDate: 'First day',
     reminders: 'Reminders',
+    remindersOff: 'Reminders for this medication are off on all your devices.',
     showName: 'Show the medication name in reminders',
     showNameHint: 'Off by default, so the name does not appear on your lock screen.',
     latePolicy: 'If you log a dose late, the next one stays at its usual time.',

@@ -121,6 +121,7 @@ export const medication = translation('medication', {
     timeZoneHint: 'Seyahat ettiğinde plan, sen değiştirene kadar bu saat diliminde kalır.',
     startDate: 'İlk gün',
     reminders: 'Hatırlatıcılar',
+    remindersOff: 'Bu ilacın hatırlatıcıları tüm cihazlarında kapalı.',
     showName: 'Hatırlatıcılarda ilacın adını göster',
     showNameHint: 'Ad kilit ekranında görünmesin diye başlangıçta kapalıdır.',
     latePolicy: 'Bir dozu geç kaydedersen sonraki doz her zamanki saatinde kalır.',

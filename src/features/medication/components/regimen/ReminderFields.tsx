@@ -46,7 +46,13 @@ export const ReminderFields = ({ form, onChange, medicationForm }: ReminderField
             onValueChange={(remindersEnabled) => onChange({ remindersEnabled })}
             testID="regimen-reminders"
           />
-          <OnlyWhileOpenNote />
+          {form.remindersEnabled ? (
+            <OnlyWhileOpenNote />
+          ) : (
+            <AppText variant="caption" weight="semibold" testID="regimen-reminders-off">
+              {t('medication.regimen.remindersOff')}
+            </AppText>
+          )}
         </View>
         <View>
           <SwitchRow
