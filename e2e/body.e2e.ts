@@ -257,7 +257,7 @@ it('tells the weights of each dose period, and the doses beside the last days', 
     fillTreatment(db, { days: 23 });
     fillTreatment(db, {
       days: 2,
-      medication: { catalogId: 'ozempic', doseAmount: 0.25, active: false },
+      medication: { catalogId: null, customName: 'محلول 0.9%', doseAmount: 0.25, active: false },
       regimen: null,
     });
     fillWeights(db, [95, 90, 89, 87.66], 10);
@@ -265,9 +265,9 @@ it('tells the weights of each dose period, and the doses beside the last days', 
   });
   await page.goto(appUrl);
   await press(page, 'home-weight', 'body-report-top');
-  await expectText(page, 'report-period', 'Ozempic: 0.25 mg');
+  await expectText(page, 'report-period', 'محلول 0.9%\u2069: \u20680.25\u00A0mg\u2069');
   const [taken, stopped] = await page.getByTestId('report-period').allTextContents();
-  expect(taken).toMatch(/1\.7 mg.*3 weeks · 3 weigh-ins.*198\.4 lb.*193\.3 lb.*−5\.2 lb/);
+  expect(taken).toMatch(/1\.7\smg.*3 weeks · 3 weigh-ins.*198\.4 lb.*193\.3 lb.*−5\.2 lb/);
   expect(stopped).toContain('1 weigh-inNot enough weigh-ins');
   await expectSpeakable(page, 'dose-periods-screen');
   await press(page, 'header-back');

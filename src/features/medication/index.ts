@@ -22,6 +22,7 @@ export { displayName, findRecord } from './catalog';
 export {
   doseTitle,
   formatCountdown,
+  formatDoseInline,
   formatNameAndDose,
   formatPastDose,
   formatWhen,
@@ -37,7 +38,7 @@ export {
   useScheduleWeek,
   useTodaysIntakes,
 } from './hooks';
-export type { Medication, Recurrence } from './records';
+export type { DoseUnit, Medication, Recurrence } from './records';
 export {
   type DoseMarker,
   hasActiveInjectableMedication,

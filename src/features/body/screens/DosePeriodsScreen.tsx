@@ -1,9 +1,14 @@
 import { type DosePeriod, dosePeriods } from '@native/gelto-core-rn';
 import { useMemo } from 'react';
-import { useServices, useSteadyNow } from '@/app/services';
-import { isOneOf } from '@/data/values';
+import { usePreferences, useServices, useSteadyNow } from '@/app/services';
 import { EmptyState } from '@/features/companion';
-import { readTakenDoses, useDisplayName, useMedications } from '@/features/medication';
+import {
+  type DoseUnit,
+  formatDoseInline,
+  readTakenDoses,
+  useDisplayName,
+  useMedications,
+} from '@/features/medication';
 import { keepNumbers } from '@/i18n';
 import { AppText, Card, Chip, InfoNote, Screen } from '@/ui';
 import { Caption, Heading, Title } from '../components/texts';
@@ -41,8 +46,6 @@ export const DosePeriodsScreen = () => {
 /** A dose may be logged a moment ahead of the clock. */
 const AHEAD_MS = 60_000;
 
-const DOSE_UNITS = ['mg', 'mcg', 'ml', 'units'] as const;
-
 /** Null when the core refuses. */
 const useDosePeriods = () => {
   const { medication } = useServices();
@@ -58,15 +61,15 @@ const useDosePeriods = () => {
 };
 
 const PeriodCard = ({ period, name }: { period: DosePeriod; name: string | undefined }) => {
-  const { t, decimal, instantDay, weight, weightDifference } = useBodyTexts();
+  const { t, instantDay, weight, weightDifference } = useBodyTexts();
+  const preferences = usePreferences();
   const { amount, unit, from, to, weeks, weighIns, firstWeight, lastWeight, changeKg } = period;
   return (
     <Card style={{ gap: 8 }} testID="report-period">
       <Heading>
         {t('body.report.dose', {
           medication: name || t('body.report.medicationFallback'),
-          amount: decimal(amount, 10),
-          unit: isOneOf(DOSE_UNITS, unit) ? t(`medication.units.${unit}`) : unit,
+          dose: formatDoseInline(amount, unit as DoseUnit, preferences, t),
         })}
       </Heading>
       <Caption>

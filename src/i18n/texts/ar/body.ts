@@ -198,7 +198,7 @@ export const body = translation('body', {
       'تعرض هذه الصفحة الأوزان التي سجّلتها أثناء أخذ كل جرعة. ولا تبيّن سبب أي تغيّر: فالوزن يتغيّر لأسباب كثيرة. تحدّث مع طبيبك عن جرعاتك.',
     empty: 'لم تُسجّل أي جرعة مأخوذة بعد.',
     unavailable: 'هذا التقرير غير متاح بعد.',
-    dose: '{medication}: {amount} {unit}',
+    dose: '{medication}: {dose}',
     medicationFallback: 'دواء',
     dates: 'من {from} إلى {to}',
     span: '{weeks, plural, one {أسبوع واحد} two {أسبوعان} few {# أسابيع} many {# أسبوعًا} other {# أسبوع}} · {count, plural, =0 {لا قياسات وزن} one {قياس وزن واحد} two {قياسا وزن} few {# قياسات وزن} many {# قياس وزن} other {# قياس وزن}}',

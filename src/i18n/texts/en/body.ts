@@ -195,7 +195,7 @@ export const body = {
       'This shows the weights you logged while taking each dose. It does not show what caused a change: weight changes for many reasons. Talk to your prescriber about your doses.',
     empty: 'No taken doses logged yet.',
     unavailable: 'This report is not available yet.',
-    dose: '{medication}: {amount} {unit}',
+    dose: '{medication}: {dose}',
     medicationFallback: 'A medication',
     dates: '{from} to {to}',
     span: '{weeks, plural, one {# week} other {# weeks}} · {count, plural, =0 {no weigh-ins} one {# weigh-in} other {# weigh-ins}}',

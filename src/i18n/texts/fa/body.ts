@@ -197,7 +197,7 @@ export const body = translation('body', {
       'اینجا وزن‌هایی رو می‌بینی که در دورهٔ هر دوز ثبت کردی. این گزارش علت تغییر رو نشون نمی‌ده: وزن به دلایل زیادی عوض می‌شه. دربارهٔ دوزهات با پزشکت صحبت کن.',
     empty: 'هنوز دوز مصرف‌شده‌ای ثبت نشده.',
     unavailable: 'این گزارش هنوز در دسترس نیست.',
-    dose: '{medication}: {amount} {unit}',
+    dose: '{medication}: {dose}',
     medicationFallback: 'یه دارو',
     dates: '{from} تا {to}',
     span: '{weeks, plural, one {# هفته} other {# هفته}} · {count, plural, =0 {بدون وزن‌کشی} one {# وزن‌کشی} other {# وزن‌کشی}}',

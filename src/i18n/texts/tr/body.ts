@@ -197,7 +197,7 @@ export const body = translation('body', {
       'Burada her dozu kullanırken kaydettiğin kilolar görünür. Bir değişikliğin nedenini göstermez: kilo pek çok nedenle değişir. Dozların hakkında doktorunla konuş.',
     empty: 'Henüz alınmış doz kaydı yok.',
     unavailable: 'Bu rapor henüz kullanılamıyor.',
-    dose: '{medication}: {amount} {unit}',
+    dose: '{medication}: {dose}',
     medicationFallback: 'Bir ilaç',
     dates: '{from} – {to}',
     span: '{weeks, plural, one {# hafta} other {# hafta}} · {count, plural, =0 {tartım yok} one {# tartım} other {# tartım}}',
