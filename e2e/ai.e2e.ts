@@ -172,6 +172,31 @@ it(
   LONG_MS,
 );
 
+it(
+  'shows that a large photo is being prepared, and says when it cannot be used',
+  async () => {
+    const page = await open(server.url);
+    await signInFromHome(page, 'large photo');
+    await press(page, 'open-food', 'diary-log-photo', 'consent-switch', 'consent-continue');
+    await page.evaluate(() => {
+      const ready = new Promise((resolve) => document.addEventListener('ready', resolve));
+      const decode = createImageBitmap;
+      window.createImageBitmap = async (file: ImageBitmapSource) => {
+        await ready;
+        return decode(file);
+      };
+      // As on a phone without the memory for it.
+      OffscreenCanvas.prototype.convertToBlob = async () => new Blob();
+    });
+    await choosePhoto(page, await mealPhoto(64, 48));
+    await page.getByTestId('scan-waiting').waitFor();
+    expect(await page.getByTestId('scan-pick').count()).toBe(0);
+    await page.evaluate(() => document.dispatchEvent(new Event('ready')));
+    await page.getByTestId('scan-error').getByText(en.scan_image_invalid).waitFor();
+  },
+  LONG_MS,
+);
+
 it.each([
   ['en-US', 'Ghormeh sabzi', 'Panna cotta'],
   ['fa-IR', 'قورمه سبزی', 'پاناکوتا'],

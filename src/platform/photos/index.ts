@@ -27,8 +27,12 @@ export const preparePhoto = async (picture: ImageBitmap): Promise<PreparedPhoto 
   return jpeg && { jpegBase64: toBase64(jpeg), width, height, bytes: jpeg.length };
 };
 
-/** Call it within a press. Null when the person cancels; rejects for a file that is no picture. */
-export const pickPhoto = async (): Promise<PreparedPhoto | null> => {
+/** Rejects for a file that is no picture. A large photo takes seconds. */
+export const prepareFile = async (file: File): Promise<PreparedPhoto | null> =>
+  preparePhoto(await createImageBitmap(file));
+
+/** Call it within a press. Null when the person cancels. */
+export const pickPhoto = async (): Promise<File | null> => {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
     accept: 'image/*',
@@ -42,8 +46,7 @@ export const pickPhoto = async (): Promise<PreparedPhoto | null> => {
     input.click();
   });
   input.remove();
-  const file = input.files?.[0];
-  return file ? preparePhoto(await createImageBitmap(file)) : null;
+  return input.files?.[0] ?? null;
 };
 
 const toBase64 = (bytes: Uint8Array): string =>

@@ -18,9 +18,7 @@ export const CaptureView = ({ estimate }: { estimate: PhotoEstimate }) => {
   const take = async () => {
     try {
       setBusy(true);
-      const photo = feed && (await preparePhoto(await feed.takeFrame()));
-      if (!photo) throw new Error('No photo within the limit');
-      return photo;
+      return feed && (await preparePhoto(await feed.takeFrame()));
     } finally {
       setBusy(false);
     }

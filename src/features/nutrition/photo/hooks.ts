@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useConsent, useServices } from '@/app/services';
 import type { ApiErrorParams } from '@/data/http';
 import type { TextKey } from '@/i18n';
-import { type PreparedPhoto, pickPhoto } from '@/platform/photos';
+import { type PreparedPhoto, pickPhoto, prepareFile } from '@/platform/photos';
 import { useLatestAnswer } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
 import { toNutritionError } from '../online/errors';
@@ -61,16 +61,25 @@ export const usePhotoEstimate = <Found>(options: Options<Found>) => {
   const send = (photo: Promise<PreparedPhoto | null>, failure: TextKey) =>
     ask(
       photo,
-      (prepared) => prepared && follow(photoEstimates.scan(prepared, options.dishName)),
+      (prepared) =>
+        prepared ? follow(photoEstimates.scan(prepared, options.dishName)) : fail(failure),
       () => fail(failure),
     );
+
+  const pick = () =>
+    ask(pickPhoto(), (file) => {
+      if (!file) return;
+      // While a large photo is prepared, another press would drop it.
+      setState({ kind: 'uploading' });
+      send(prepareFile(file), 'nutrition.scan_image_invalid');
+    });
 
   return {
     state,
     show: (kind: 'idle' | 'camera') => setState({ kind }),
-    capture: (photo: Promise<PreparedPhoto>) => send(photo, 'nutrition.camera.failed'),
+    capture: (photo: Promise<PreparedPhoto | null>) => send(photo, 'nutrition.camera.failed'),
     onCameraError: () => fail('nutrition.camera.failed'),
-    pick: () => send(pickPhoto(), 'nutrition.scan_image_invalid'),
+    pick,
     recheck: (scanId: string) => follow(photoEstimates.recheckScan(scanId)),
   };
 };
