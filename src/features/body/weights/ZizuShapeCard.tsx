@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { ZIZU_SHAPE, ZizuArt, ZizuShapeArt } from '@/features/companion';
-import { AppText, Button, Card, spacing } from '@/ui';
+import { AppText, Button, Card, FitLine, spacing } from '@/ui';
 import { Caption } from '../components/texts';
 import { clamp } from '../records';
 import { bmiOf } from '../report/composition';
@@ -43,9 +43,11 @@ export const ZizuShapeCard = ({ kg, heightCm, onAddHeight }: ZizuShapeCardProps)
           <ZizuShapeArt frame={zizuShapeFrame(bmi)} size={132} />
           <View style={{ flex: 1 }}>
             <Caption bold>{t('body.bmi.title')}</Caption>
-            <AppText variant="display" testID="weight-bmi-value">
-              {decimal(bmi)}
-            </AppText>
+            <FitLine align="start">
+              <AppText variant="display" testID="weight-bmi-value">
+                {decimal(bmi)}
+              </AppText>
+            </FitLine>
             <Caption>{t('body.log.shape.caption')}</Caption>
           </View>
         </>

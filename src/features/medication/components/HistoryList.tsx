@@ -11,6 +11,7 @@ import {
   LongList,
   radii,
   Touchable,
+  useFontScale,
   usePalette,
   withAlpha,
 } from '@/ui';
@@ -92,6 +93,7 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
   const preferences = usePreferences();
   const navigation = useNavigation();
   const styles = useStyles();
+  const fontScale = useFontScale();
   const { primary, inkMuted, lineStrong } = usePalette();
   const detailsId = useId();
   const { at, log, scheduledFor } = entry;
@@ -129,17 +131,19 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
           { backgroundColor: bars[entry.state as keyof typeof bars] ?? lineStrong },
         ]}
       />
-      <View style={styles.words}>
-        <AppText weight="bold">{name}</AppText>
-        <AppText variant="caption" tone="muted">
-          {[state, ...details].join(separator)}
-        </AppText>
+      <View style={styles.wordsAndDose}>
+        <View style={[styles.words, { flexBasis: 100 * fontScale }]}>
+          <AppText weight="bold">{name}</AppText>
+          <AppText variant="caption" tone="muted">
+            {[state, ...details].join(separator)}
+          </AppText>
+        </View>
+        {log && (
+          <AppText variant="label" tone="accent">
+            {dose}
+          </AppText>
+        )}
       </View>
-      {log && (
-        <AppText variant="label" tone="accent">
-          {dose}
-        </AppText>
-      )}
       <Icon name={log ? 'edit' : 'chevronForward'} size={18} color={log ? primary : inkMuted} />
       {log && (
         <AppText id={detailsId} style={styles.spoken}>
@@ -189,6 +193,14 @@ const useStyles = createStyles(({ line, surface, surfaceSunken }) => ({
   },
   pressed: { backgroundColor: surfaceSunken },
   bar: { width: 4, height: 36, borderRadius: 2 },
-  words: { flex: 1, gap: 2 },
+  wordsAndDose: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 12,
+    rowGap: 2,
+  },
+  words: { flexGrow: 1, flexShrink: 1, gap: 2 },
   spoken: { display: 'none' },
 }));

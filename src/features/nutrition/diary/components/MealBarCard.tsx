@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { AppText, edgeLine } from '@/ui';
+import { AppText, edgeLine, useFontScale } from '@/ui';
 import { Drawing } from '../../charts/Drawing';
 import { DepthCard, useDepthPalette } from '../../charts/depth';
 import { drawMealBar } from '../../charts/depth-drawings';
@@ -16,6 +16,7 @@ export const MealBarCard = ({ diary: { meals, totals } }: { diary: DayDiary }) =
   const { t, energy, shape, unit } = useFoodText();
   const palette = useDepthPalette();
   const [width, setWidth] = useState(0);
+  const isLargeText = useFontScale() > 1.2;
   if (totals.energyKcal <= 0) return null;
   return (
     <DepthCard testID="diary-meal-bar">
@@ -50,9 +51,11 @@ export const MealBarCard = ({ diary: { meals, totals } }: { diary: DayDiary }) =
           // As narrow as its tick, so that the ticks stand evenly whatever their numbers measure.
           <View key={share} style={{ width: 2, alignItems, gap: 2 }}>
             <View style={{ width: 2, height: 6, backgroundColor: palette.line }} />
-            <AppText variant="micro" weight="medium" tone="muted">
-              {shape(displayEnergy(totals.energyKcal * share, unit))}
-            </AppText>
+            {(!isLargeText || share % 0.5 === 0) && (
+              <AppText variant="micro" weight="medium" tone="muted">
+                {shape(displayEnergy(totals.energyKcal * share, unit))}
+              </AppText>
+            )}
           </View>
         ))}
       </View>
