@@ -125,10 +125,14 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
   );
 };
 
-/** The one that the next is likely to resemble: a nap only when there is nothing else. */
+/**
+ * The one that the next is likely to resemble. Whoever sleeps in two halves has no long one: then the
+ * longest of the last three, which is a nap only when there is nothing else.
+ */
 export const readNightToRepeat = (db: Database): SleepListItem | undefined => {
   const latest = readSleepList(db, LATEST_SLEEPS);
-  return latest.find((sleep) => durationMs(sleep) > NAP_MAX_MS) ?? latest[0];
+  const night = latest.find((sleep) => durationMs(sleep) > NAP_MAX_MS);
+  return night ?? latest.slice(0, 3).sort((a, b) => durationMs(b) - durationMs(a))[0];
 };
 
 const NOON_MIN = 720;

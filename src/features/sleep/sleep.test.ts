@@ -145,6 +145,13 @@ describe('the form', () => {
     };
     sleep.createEntry(nap);
     expect(readNightToRepeat(db)).toMatchObject({ startAt: nap.startAt });
+    const half = {
+      ...NIGHT,
+      startAt: '2026-05-31T20:00:00.000Z',
+      endAt: '2026-05-31T23:00:00.000Z',
+    };
+    sleep.createEntry(half);
+    expect(readNightToRepeat(db)).toMatchObject({ startAt: half.startAt });
     sleep.createEntry(NIGHT);
     expect(readNightToRepeat(db)).toMatchObject({ startAt: NIGHT.startAt });
   });
