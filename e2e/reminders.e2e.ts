@@ -74,6 +74,9 @@ it.for([
       await press(page, step);
     await page.getByTestId('dose-choices').getByRole('radio').first().click();
     await press(page, 'medication-save');
+    await press(page, 'regimen-reminders');
+    await page.getByTestId('regimen-reminders-off').waitFor();
+    await press(page, 'regimen-reminders');
     await press(page, 'regimen-save');
     await page.getByTestId('allow-notifications').waitFor();
     await allowNotifications(page.context());
