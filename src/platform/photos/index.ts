@@ -1,3 +1,4 @@
+import { whenIdle } from '../idle';
 import { encodeWithinLimit, fitWithin } from './limits';
 
 export { MAX_EDGE_PX } from './limits';
@@ -28,8 +29,11 @@ export const preparePhoto = async (picture: ImageBitmap): Promise<PreparedPhoto 
 };
 
 /** Rejects for a file that is no picture. A large photo takes seconds. */
-export const prepareFile = async (file: File): Promise<PreparedPhoto | null> =>
-  preparePhoto(await createImageBitmap(file));
+export const prepareFile = async (file: File): Promise<PreparedPhoto | null> => {
+  // Some browsers decode on the page's own thread: what is shown meanwhile has to be drawn before.
+  await new Promise<void>((drawn) => whenIdle(drawn, DRAWN_WITHIN_MS));
+  return preparePhoto(await createImageBitmap(file));
+};
 
 /** Call it within a press. Null when the person cancels. */
 export const pickPhoto = async (): Promise<File | null> => {
@@ -48,6 +52,8 @@ export const pickPhoto = async (): Promise<File | null> => {
   input.remove();
   return input.files?.[0] ?? null;
 };
+
+const DRAWN_WITHIN_MS = 100;
 
 const toBase64 = (bytes: Uint8Array): string =>
   btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
