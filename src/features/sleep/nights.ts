@@ -127,16 +127,24 @@ export const readSleepList = (db: Database, limit: number): SleepListItem[] => {
 
 /**
  * The one that the next is likely to resemble. Whoever sleeps in two halves has no long one: then the
- * longest of the last three, which is a nap only when there is nothing else.
+ * longest of the last day, which is a nap only when there is nothing else.
  */
 export const readNightToRepeat = (db: Database): SleepListItem | undefined => {
   const latest = readSleepList(db, LATEST_SLEEPS);
   const night = latest.find((sleep) => durationMs(sleep) > NAP_MAX_MS);
-  return night ?? latest.slice(0, 3).sort((a, b) => durationMs(b) - durationMs(a))[0];
+  const since = Date.parse(latest[0]?.startAt ?? '') - LAST_DAY_MS;
+  return (
+    night ??
+    latest
+      .filter(({ startAt }) => Date.parse(startAt) > since)
+      .sort((a, b) => durationMs(b) - durationMs(a))[0]
+  );
 };
 
 const NOON_MIN = 720;
 const LATEST_SLEEPS = 20;
+/** Back from the latest bedtime, and short of the same sleep a day before. */
+const LAST_DAY_MS = 20 * HOUR_MS;
 /** Whoever is up for less than this in the night has not gone to bed anew. */
 const BREAK_MS = 2 * HOUR_MS;
 /** Between two halves of a night: a baby can take hours. */

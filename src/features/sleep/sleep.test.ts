@@ -136,24 +136,16 @@ describe('the form', () => {
     expect(localDateParts(found)).toEqual({ date: `2026-${now.slice(0, 5)}`, time: wokeUp });
   });
 
-  it('offers the last night again, and a nap only when there is nothing else', () => {
+  it('offers the last night again, then half a one, and a nap only when there is nothing else', () => {
     const { sleep, db } = open();
-    const nap = {
-      ...NIGHT,
-      startAt: '2026-06-02T11:00:00.000Z',
-      endAt: '2026-06-02T12:30:00.000Z',
+    const expectOffered = (startAt: string, endAt: string) => {
+      sleep.createEntry({ ...NIGHT, startAt, endAt });
+      expect(readNightToRepeat(db)).toMatchObject({ startAt, endAt });
     };
-    sleep.createEntry(nap);
-    expect(readNightToRepeat(db)).toMatchObject({ startAt: nap.startAt });
-    const half = {
-      ...NIGHT,
-      startAt: '2026-05-31T20:00:00.000Z',
-      endAt: '2026-05-31T23:00:00.000Z',
-    };
-    sleep.createEntry(half);
-    expect(readNightToRepeat(db)).toMatchObject({ startAt: half.startAt });
-    sleep.createEntry(NIGHT);
-    expect(readNightToRepeat(db)).toMatchObject({ startAt: NIGHT.startAt });
+    expectOffered('2026-05-02T11:00:00.000Z', '2026-05-02T13:30:00.000Z');
+    expectOffered('2026-06-02T11:00:00.000Z', '2026-06-02T12:30:00.000Z');
+    expectOffered('2026-06-01T21:00:00.000Z', '2026-06-01T23:00:00.000Z');
+    expectOffered(NIGHT.startAt, NIGHT.endAt);
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {
