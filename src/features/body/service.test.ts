@@ -7,12 +7,14 @@ import { readBodyEntryMoments, readLatestComposition, readLatestWeight } from '.
 import { BODY_SETTINGS_ENTITY_ID, type BodyShape, DEFAULT_BODY_SETTINGS } from './records';
 import { onBodySettingsChanged, saveScanResult } from './signals';
 import {
+  addWeightEntry,
   getScanSession,
   listMeasurements,
   listScaleReadings,
   listWeightEntries,
   readBodySettings,
   readLatestScanDate,
+  stampOf,
 } from './store';
 import { openBody, SCAN } from './test-body';
 
@@ -108,6 +110,33 @@ describe('weights', () => {
     service.logFirstWeight(95.5);
     expect(listWeightEntries(db).map(({ weightKg }) => weightKg)).toEqual(weights);
     expect(readBodySettings(db).startWeightKg).toBe(startKg);
+  });
+
+  it.each([
+    ['before a sign-in', false],
+    ['until the account is known', true],
+  ])('counts from the first weight as it was corrected, %s', (_, isHeld) => {
+    const { service, db, clock, newId, operations } = openBody();
+    const startKg = () => readBodySettings(db).startWeightKg;
+    const imported = { weightKg: 99, source: 'apple_health', notes: null } as const;
+    addWeightEntry({ db, clock, newId }, { ...stampOf(new Date('2025-01-01')), ...imported });
+    service.logFirstWeight(70);
+    if (isHeld) service.holdJourneyAnswers();
+    const first = listWeightEntries(db)[0]!.id;
+    const later = service.logWeight(70);
+    service.updateWeight(later, { weightKg: 91, notes: null });
+    expect(startKg()).toBe(70);
+    service.updateWeight(first, { weightKg: 92, notes: null });
+    expect(startKg()).toBe(92);
+    // Sent before the account is known, it would replace the start weight that this one has.
+    expect(JSON.stringify(operations()).includes('start_weight_kg')).toBe(!isHeld);
+    service.syncCompleted();
+    expect(startKg()).toBe(92);
+    service.deleteWeight(first);
+    expect(startKg()).toBeNull();
+    service.setSettings({ startWeightKg: 95 });
+    service.deleteWeight(later);
+    expect(startKg()).toBe(95);
   });
 });
 

@@ -106,7 +106,7 @@ export const createBodyService = (options: Options): BodyService => {
     emitCareAction('weight');
     return id;
   };
-  const updateWeight = write(store.updateWeightEntry);
+  const updateWeight = write(store.withStartWeight(store.updateWeightEntry));
   const firstWeight = () => {
     const entry = store.getWeightEntry(db, getLocal(db, FIRST_WEIGHT_KEY) ?? '');
     // Somebody who comes back days later is asked for the weight of another day.
@@ -141,9 +141,9 @@ export const createBodyService = (options: Options): BodyService => {
     logWeight,
     logFirstWeight: (weightKg) => {
       const logged = firstWeight();
-      const isCorrected = logged && updateWeight(logged.id, { weightKg, notes: logged.notes });
-      if (!logged) setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
-      if (isCorrected || store.readBodySettings(db).startWeightKg === null) {
+      if (logged) updateWeight(logged.id, { weightKg, notes: logged.notes });
+      else setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
+      if (store.readBodySettings(db).startWeightKg === null) {
         setSettings({ startWeightKg: weightKg });
       }
     },
@@ -155,7 +155,7 @@ export const createBodyService = (options: Options): BodyService => {
       askForSync();
     },
     updateWeight,
-    deleteWeight: write(store.deleteWeightEntry),
+    deleteWeight: write(store.withStartWeight(store.deleteWeightEntry)),
     logMeasurement: (values) => {
       const measurement = { ...store.stampOf(clock()), values, source: 'manual' } as const;
       const id = write(store.addMeasurement)(measurement);

@@ -16,20 +16,21 @@ import {
   BODY_SETTINGS_ENTITY_ID,
   resolveBodySettings,
 } from '../records';
-import { listWeightEntries, readBodySettings, setBodySettings } from './entries';
+import { getWeightEntry, listWeightEntries, readBodySettings, setBodySettings } from './entries';
 
 /** Takes them out of the log. The row keeps them, and a pull replaces what the account has. */
-export const holdJourneyAnswers = (db: Database): void => {
-  const fields = withdrawFields(db, BODY_SETTINGS_ENTITY, BODY_SETTINGS_ENTITY_ID, HELD);
+export const holdJourneyAnswers = (db: Database, names = HELD): void => {
+  const fields = withdrawFields(db, BODY_SETTINGS_ENTITY, BODY_SETTINGS_ENTITY_ID, names);
   if (Object.keys(fields).length === 0) return;
-  setLocal(db, HELD_KEY, JSON.stringify({ ...fields, oldestWeightId: oldestWeightId(db) }));
+  const held = { ...readHeld(db), ...fields, oldestWeightId: oldestWeightId(db) };
+  setLocal(db, HELD_KEY, JSON.stringify(held));
 };
 
 /** After a whole pull: stores those that the account lacks. False when none was held. */
 export const settleJourneyAnswers = (context: WriteContext): boolean => {
   const { db } = context;
-  const held = parseJson(getLocal(db, HELD_KEY));
-  if (!isObject(held)) return false;
+  const held = readHeld(db);
+  if (!held) return false;
   db.transaction(() => {
     deleteLocal(db, HELD_KEY);
     forgetUnsent(db);
@@ -45,8 +46,35 @@ export const settleJourneyAnswers = (context: WriteContext): boolean => {
   return true;
 };
 
-const HELD = ['height_cm', 'start_weight_kg'];
+/**
+ * The journey's weight is also the start weight: that follows when the entry is corrected, and goes
+ * with it. Wraps what changes one entry.
+ */
+export const withStartWeight =
+  <Args extends unknown[]>(change: (context: WriteContext, id: string, ...args: Args) => boolean) =>
+  (context: WriteContext, id: string, ...args: Args): boolean =>
+    context.db.transaction(() => {
+      const { db } = context;
+      // What a health store brings may be years older.
+      const first = listWeightEntries(db).findLast(({ source }) => source === 'manual');
+      const isStart = first?.id === id && first.weightKg === readBodySettings(db).startWeightKg;
+      const isChanged = change(context, id, ...args);
+      if (isStart) {
+        setBodySettings(context, { startWeightKg: getWeightEntry(db, id)?.weightKg ?? null });
+        // Still waiting for the account's own.
+        if (readHeld(db)) holdJourneyAnswers(db, [START]);
+      }
+      return isChanged;
+    });
+
+const START = 'start_weight_kg';
+const HELD = ['height_cm', START];
 const HELD_KEY = 'body.held_answers';
+
+const readHeld = (db: Database) => {
+  const held = parseJson(getLocal(db, HELD_KEY));
+  return isObject(held) ? held : null;
+};
 
 const oldestWeightId = (db: Database): string | null => listWeightEntries(db).at(-1)?.id ?? null;
 
