@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { emitLocalDataCleared } from '@/data/account/local-data-signal';
 import { onCareAction } from '@/data/care-actions';
 import { dayOf } from '@/platform/time';
+import { formOf, itemOf as typedItem, withAmount } from './add/manual-form';
 import { loggedAtFor, weekKeys } from './diary/dates';
 import {
   FoodLogNotFoundError,
@@ -92,6 +93,20 @@ test('an open meal keeps what another device has changed in it', () => {
   service.updateLog(id, logOf({ ...elsewhere, meal: 'dinner' }));
   service.setDraft({ meal: 'snack' });
   expect(service.getLog(service.saveDraft())).toMatchObject({ ...elsewhere, meal: 'snack' });
+});
+
+test('two of a bar typed in for an earlier meal count as two', () => {
+  const { service } = openNutrition();
+  const energyOfTwo = () => {
+    const { item, isTyped } = service.draftStore.getState().entries[0]!;
+    return typedItem(withAmount(formOf(item), 2, isTyped), item).perPortion.energyKcal;
+  };
+  service.openDraft('lunch', '2026-04-01');
+  service.addToDraft([itemOf({ name: 'Bar' })], 'manual');
+  expect(energyOfTwo()).toBe(95);
+  const log = service.getLog(service.saveDraft())!;
+  service.addToDraft(log.items, 'search');
+  expect(energyOfTwo()).toBe(190);
 });
 
 test('a new meal that was left goes on where it is opened again, and is saved once', () => {

@@ -32,15 +32,15 @@ export const withUnit = (form: ManualForm, unit: Unit): ManualForm => {
 };
 
 /**
- * Values that came from a catalog or a photo follow the amount, as they do in the cart. Those that
- * the person typed stay, and so do all in a unit for which the food's weight is not known.
+ * Values that were known before this meal follow the amount, as they do in the cart. Those that the
+ * person typed for it stay, and so do all in a unit for which the food's weight is not known.
  */
-export const withAmount = (form: ManualForm, amount: number, edited?: FoodLogItem): ManualForm => {
+export const withAmount = (form: ManualForm, amount: number, isTyped?: boolean): ManualForm => {
   const isOwn = form.unit === form.own?.unit;
   const isMeasured = isOwn || (form.unit === 'g' && form.grams !== null);
   // Not rounded, since a ruler passes through many small amounts.
   const scaled = (value: number) => (value * amount) / form.amount;
-  if (!edited?.source || edited.source === 'manual' || !isMeasured)
+  if (isTyped || !isMeasured)
     return { ...form, amount, own: isOwn && form.own ? { ...form.own, amount } : form.own };
   return {
     ...form,

@@ -16,6 +16,8 @@ export type DraftEntry = {
   item: FoodLogItem;
   /** What the item was made from, so that saving can remember the whole food. */
   food: Food | null;
+  /** Its values were typed in for this meal, not for an earlier one. */
+  isTyped: boolean;
 };
 
 /** The one meal that is being put together or edited. It is not stored. */
@@ -78,8 +80,11 @@ export const createDrafting = (clock: Clock): Drafting => {
     draftStore.setState(next);
   };
   let made = 0;
-  const entriesOf = (items: readonly FoodLogItem[], food: Food | null): DraftEntry[] =>
-    items.map((item) => ({ key: `e${++made}`, item, food }));
+  const entriesOf = (
+    items: readonly FoodLogItem[],
+    food: Food | null = null,
+    isTyped = false,
+  ): DraftEntry[] => items.map((item) => ({ key: `e${++made}`, item, food, isTyped }));
 
   return {
     draftStore,
@@ -109,7 +114,7 @@ export const createDrafting = (clock: Clock): Drafting => {
         isForToday: false,
         openedAs: log.meal,
         method: log.method,
-        entries: entriesOf(log.items, null),
+        entries: entriesOf(log.items),
         editingLogId: log.id,
         opened: log,
         loggedAt: log.loggedAt,
@@ -118,7 +123,7 @@ export const createDrafting = (clock: Clock): Drafting => {
     addToDraft: (items, method, food = null) => {
       const draft = draftStore.getState();
       if (draft.entries.length + items.length > ITEMS_MAX) return false;
-      const entries = [...draft.entries, ...entriesOf(items, food)];
+      const entries = [...draft.entries, ...entriesOf(items, food, method === 'manual')];
       const isFirst = draft.isForToday && draft.entries.length === 0;
       const localDate = isFirst ? dayOf(clock()) : draft.localDate;
       draftStore.setState({ entries, localDate, method: draft.method ?? method });

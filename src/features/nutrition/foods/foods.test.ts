@@ -74,7 +74,7 @@ test.each([
   ['manual', 'serving', 2, { grams: 150, perPortion: { energyKcal: 95 } }],
 ] as const)('another amount of a food from "%s" in %s', (source, unit, amount, expected) => {
   const edited = itemOf({ source, grams: 150 });
-  const form = withAmount(withUnit(formOf(edited), unit), amount, edited);
+  const form = withAmount(withUnit(formOf(edited), unit), amount, source === 'manual');
   expect(typedItem(form, edited)).toMatchObject({ amount, ...expected });
 });
 
@@ -86,12 +86,13 @@ test.each([
   'back in its own unit, a food from "%s" of %s g has the amount of its nutrients',
   (source, grams, unit, amount, expected) => {
     const edited = itemOf({ source, grams, amount: 2 });
+    const isTyped = source === 'manual';
     const elsewhere = withUnit(formOf(edited), unit);
     expect(typedItem(withUnit(elsewhere, 'serving'), edited)).toEqual(edited);
-    const back = withUnit(withAmount(elsewhere, amount, edited), 'serving');
+    const back = withUnit(withAmount(elsewhere, amount, isTyped), 'serving');
     expect(back.amount).toBe(expected);
-    const doubled = typedItem(withAmount(back, 2 * expected, edited), edited);
-    const factor = source === 'manual' ? 1 : expected;
+    const doubled = typedItem(withAmount(back, 2 * expected, isTyped), edited);
+    const factor = isTyped ? 1 : expected;
     expect(doubled.perPortion.energyKcal).toBe(95 * factor);
   },
 );

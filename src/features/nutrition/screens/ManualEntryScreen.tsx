@@ -76,7 +76,7 @@ export const ManualEntryScreen = ({ route }: RouteProps<'FoodManual'>) => {
         <AmountPicker
           unit={form.unit}
           value={form.amount}
-          onChange={(amount) => change((old) => withAmount(old, amount, edited))}
+          onChange={(amount) => change((old) => withAmount(old, amount, entry?.isTyped))}
           label={t('nutrition.manual.amount')}
           caption={t('nutrition.manual.amount')}
         />
