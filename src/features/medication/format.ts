@@ -73,13 +73,16 @@ export const formatPast = (
   return formatDateTime(date.toISOString(), preferences, t);
 };
 
-/** "Today, 21:05 · Taken", or when a dose was due that waits for its entry. */
+/** "Today, 21:05 · Taken", or when a dose was due that was not taken or waits for its entry. */
 export const formatPastDose = (
   date: Date,
-  state: 'taken' | 'open',
-  ...[now, preferences, t]: [now: Date, preferences: DatePreferences, t: Translator]
+  state: SlotState,
+  now: Date,
+  preferences: DatePreferences,
+  t: Translator,
+  form: MedicationForm = 'oral',
 ): string =>
-  [formatPast(date, now, preferences, t), t(`medication.history.states.${state}`)].join(
+  [formatPast(date, now, preferences, t), doseStateLabel(state, form, t)].join(
     t('medication.metaSeparator'),
   );
 

@@ -69,7 +69,7 @@ const Due = ({ next }: { next: NextDose }) => {
       </View>
       <Treatment cycle={cycle} week={next.week} />
       {stillOpen && <StillOpen scheduledFor={stillOpen} />}
-      {own && <Taken at={own.at} />}
+      {own && <Taken {...own} />}
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
@@ -159,24 +159,24 @@ const StillOpen = ({ scheduledFor }: { scheduledFor: string }) => (
 );
 
 const TakenOfOthers = ({ intakes }: { intakes: readonly Intake[] }) =>
-  intakes.map(({ medicationId, displayName, at }) => (
-    <Taken key={medicationId} name={displayName} at={at} />
+  intakes.map((intake) => (
+    <Taken key={intake.medicationId} name={intake.displayName} {...intake} />
   ));
 
 /** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */
-const Taken = ({ name, at }: { name?: string; at: string }) => {
+const Taken = ({ name, at, status, form }: Intake & { name?: string }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const now = useNow();
   return (
-    <View testID="next-dose-taken">
+    <View testID={`next-dose-${status}`}>
       {name && (
         <AppText variant="caption" weight="bold">
           {name}
         </AppText>
       )}
-      <DottedLine weight="bold" tone="primaryInk">
-        {formatPastDose(new Date(at), 'taken', now, preferences, t)}
+      <DottedLine weight="bold" tone={status === 'taken' ? 'primaryInk' : 'warm'}>
+        {formatPastDose(new Date(at), status, now, preferences, t, form)}
       </DottedLine>
     </View>
   );

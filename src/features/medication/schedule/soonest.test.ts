@@ -167,6 +167,21 @@ it('knows the latest dose of today of each medication, so that the pen hides no 
   expect(intakes('2026-06-11T00:00:00+02:00')).toEqual([]);
 });
 
+it('says of a dose of today that it was not taken, until one is', () => {
+  const { db, service } = openMedication();
+  const id = service.createMedication(TABLET);
+  service.saveRegimen(id, DAILY);
+  const now = new Date('2026-06-10T10:00:00.000Z');
+  const slot = '2026-06-10T09:00:00.000Z';
+  const found = () => findTodaysIntakes(db, now, () => '');
+  for (const scheduledFor of ['2026-06-09T09:00:00.000Z', slot]) {
+    service.logDose({ ...taken(id, scheduledFor), status: 'skipped', takenAt: null });
+  }
+  expect(found()).toMatchObject([{ status: 'skipped', at: slot }]);
+  service.logDose(taken(id, null, now.toISOString()));
+  expect(found()).toMatchObject([{ status: 'taken', at: now.toISOString() }]);
+});
+
 it.each([
   ['tonight’s comes long after it', DAILY, '21:00', '07:30', '07:31', '08T21:00'],
   ['it was taken after midnight', DAILY, '23:00', '00:10', '23:05', '08T23:00'],

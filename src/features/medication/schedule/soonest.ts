@@ -1,6 +1,13 @@
 import type { Database } from '@/data/database';
 import { dayOf, dayOffset, isStillToCome, startOfDay } from '@/platform/time';
-import type { DoseUnit, Medication, Regimen } from '../records';
+import type {
+  DoseLogEntry,
+  DoseStatus,
+  DoseUnit,
+  Medication,
+  MedicationForm,
+  Regimen,
+} from '../records';
 import {
   getMedication,
   getRegimen,
@@ -57,7 +64,9 @@ export type OpenDose = {
 export type Intake = {
   readonly medicationId: string;
   readonly displayName: string;
-  /** When it was taken, or was due on an earlier day. */
+  readonly form: MedicationForm;
+  readonly status: DoseStatus;
+  /** When it was taken, or was due. */
   readonly at: string;
 };
 
@@ -115,32 +124,36 @@ export const findNextDose = (
   };
 };
 
-/** What was taken today, the latest dose of each medication: a second tablet must not hide the first. */
+/**
+ * The latest dose of today of each medication that was taken, else the one that was not: whoever meant
+ * to take it later must not believe that it was.
+ */
 export const findTodaysIntakes = (
   db: Database,
   now: Date,
   nameOf: (medication: Medication) => string,
 ): Intake[] => {
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
-  const taken = listDoseLogsNear(db, +start, +end).filter(
-    ({ status, takenAt }) =>
-      status === 'taken' &&
-      takenAt !== null &&
-      dayOf(new Date(takenAt)) === dayOf(now) &&
-      // By a clock that was ahead, or stored for tonight when last evening was meant.
-      !isStillToCome(takenAt, now),
-  );
-  const ids = new Set(taken.map(({ medicationId }) => medicationId));
+  const todays = listDoseLogsNear(db, +start, +end).filter(({ takenAt, scheduledFor }) => {
+    const at = takenAt ?? scheduledFor;
+    if (at === null || dayOf(new Date(at)) !== dayOf(now)) return false;
+    // By a clock that was ahead, or stored for tonight when last evening was meant.
+    return takenAt === null || !isStillToCome(takenAt, now);
+  });
+  const taken = todays.filter(({ status }) => status === 'taken');
+  const ids = new Set([...taken, ...todays].map(({ medicationId }) => medicationId));
   return [...ids].flatMap((medicationId): Intake[] => {
     const medication = getMedication(db, medicationId);
-    const [last, another] = taken.filter((log) => log.medicationId === medicationId);
-    if (!medication || !last?.takenAt) return [];
-    const { scheduledFor, takenAt } = last;
+    const isOwn = (log: DoseLogEntry) => log.medicationId === medicationId;
+    const [last = todays.find(isOwn), another] = taken.filter(isOwn);
+    if (!medication || !last) return [];
+    const { status, scheduledFor, takenAt } = last;
     const isYesterdays = scheduledFor !== null && dayOffset(new Date(scheduledFor), now) === -1;
     // Beside another one of today, it would read as if none had been taken today.
-    const at =
-      isYesterdays && !another && isTodaysToTake(db, medication, now) ? scheduledFor : takenAt;
-    return [{ medicationId, displayName: nameOf(medication), at }];
+    const isDueAgain = isYesterdays && !another && isTodaysToTake(db, medication, now);
+    const at = isDueAgain ? scheduledFor : (takenAt ?? scheduledFor);
+    const { form } = medication;
+    return at === null ? [] : [{ medicationId, displayName: nameOf(medication), form, status, at }];
   });
 };
 
