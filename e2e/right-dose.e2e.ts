@@ -151,8 +151,11 @@ it('asks for no second dose after a move to another weekday, and keeps the past'
   });
   await page.goto(`${appUrl}/open/dose`);
   await press(`medication-${id}`, 'detail-schedule');
-  for (const name of ['Wed', 'Mon']) await page.getByRole('checkbox', { name }).click();
+  await page.getByRole('checkbox', { name: 'Wed' }).click();
+  await text('regimen-days').toMatch(/^Every Mon, Wed at .?08:00/);
+  await page.getByRole('checkbox', { name: 'Mon' }).click();
   await text('regimen-next').toContain('30 December');
+  expect(await page.getByTestId('regimen-days').count()).toBe(0);
   await press('regimen-save');
   await text('detail-next-dose').toContain('30 December');
   await press('detail-history');
@@ -269,12 +272,49 @@ it('proposes the own time of an earlier dose picked in the history, and leaves t
   expect(await page.getByTestId('dose-already-logged').count()).toBe(0);
 });
 
+it('asks for one injection a week after the dose is raised, and after the brand is changed', async () => {
+  await open({ now: '28 21:00', since: 28, weekday: 'mon', logs: [['28 08:00', '28 20:30']] });
+  await page.goto(`${appUrl}/open/dose`);
+  await press('medication-add', 'form-injectable', 'brand-wegovy');
+  await page.getByRole('heading', { name: 'Edit medication' }).waitFor();
+  await page.getByRole('radio', { name: '1 mg', exact: true }).click();
+  await press('medication-save');
+  await page.getByTestId('medication-list').getByText('1 mg').first().waitFor();
+
+  await press('medication-add', 'form-injectable', 'brand-ozempic');
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await press('medication-save');
+  await page.getByRole('alertdialog', { name: 'Does this replace Wegovy?' }).waitFor();
+  await press('confirm-yes');
+  await page.getByRole('checkbox', { name: 'Mon' }).click();
+  await text('regimen-next').toMatch(/^Next dose.*4 January, 09:00/);
+  await press('regimen-save');
+  await text('detail-next-dose').toContain('4 January');
+  await page.goto(appUrl);
+  await text('next-dose-when').toContain('4 January 2027 · Ozempic');
+  expect(await page.getByTestId('next-dose-elsewhere').count()).toBe(0);
+});
+
+it('drops no coming dose as missed, also not by an entry that is changed', async () => {
+  await open({ now: '26 07:40', since: 26 });
+  const missIt = async () => {
+    await page.getByRole('radio', { name: 'Missed' }).click();
+    await press('dose-save');
+    await page.getByText('This dose is still to come.').waitFor();
+  };
+  await press('next-dose-log');
+  await missIt();
+  await page.getByRole('radio', { name: 'Taken', exact: true }).click();
+  await press('dose-save', 'dose-logged-edit');
+  await missIt();
+});
+
 it('names the dose of a new schedule that home will name, also for a pen added on the day of the old one', async () => {
   await open({ now: '28 10:00', since: 28, weekday: 'mon', logs: [['28 08:00', '28 09:05']] });
   await page.goto(`${appUrl}/open/dose`);
   await press('medication-add', 'form-injectable', 'brand-ozempic');
   await page.getByTestId('dose-choices').getByRole('radio').first().click();
-  await press('medication-save');
+  await press('medication-save', 'confirm-no');
   await page.getByRole('checkbox', { name: 'Mon' }).click();
   await text('regimen-next').toMatch(/^Not logged yet.*Today, 09:00/);
   await press('regimen-start-later');

@@ -37,6 +37,8 @@ import {
 /** The ids of the early ones: those of the welcome journey, and those that were added after it. */
 type Held = { journey: readonly string[]; added: readonly string[] };
 
+type Product = Pick<Medication, 'catalogId' | 'customName' | 'form'>;
+
 /**
  * Runs in the commit that ties this phone to an account. At the end of the welcome journey, all
  * medications here are the journey's. After a later sign-in nothing is held when there are some already:
@@ -124,6 +126,12 @@ export const settleEarlyMedications = (
 export const findMedication = (db: Database, id: string): Medication | null =>
   getMedication(db, id) ?? getMedication(db, readKept(db)[id] ?? '');
 
+/** Their doses may differ: a dose changes in the course of one treatment. */
+export const isSameMedication = (a: Product, b: Product, catalog: MedicationCatalog): boolean => {
+  if (a.catalogId !== null && b.catalogId !== null) return a.catalogId === b.catalogId;
+  return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
+};
+
 /** Another device may have logged doses for a merged medication before it heard of the merging. */
 const takeLateDoses = (context: WriteContext): boolean => {
   const { db } = context;
@@ -210,14 +218,8 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
 const canHaveSchedule = (db: Database, id: string): boolean =>
   getRegimen(db, id) !== null || !readStored(db, REGIMENS, id);
 
-/** Their doses may differ: a dose changes in the course of one treatment. */
-const isSameMedication = (a: Medication, b: Medication, catalog: MedicationCatalog): boolean => {
-  if (a.catalogId !== null && b.catalogId !== null) return a.catalogId === b.catalogId;
-  return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
-};
-
 /** In English, of a product that the catalog knows; else the name as it was typed. */
-const brandOf = ({ catalogId, customName }: Medication, catalog: MedicationCatalog): string => {
+const brandOf = ({ catalogId, customName }: Product, catalog: MedicationCatalog): string => {
   const typed = foldForSearch(customName ?? '');
   // Many also type what it is, or how strong: "Ozempic pen 0.5 mg".
   const words = [typed, ...typed.split(' ')].flatMap((word) => [word, brandInArabicLetters(word)]);

@@ -42,8 +42,8 @@ export type MedicationService = {
   readonly syncStores: readonly SyncStore[];
   /** One request at a time; without `force` none within an hour of the last. Never asks twice. */
   refreshCatalog: (force?: boolean) => Promise<CatalogStatus>;
-  /** The id of the new medication. */
-  createMedication: (draft: MedicationDraft) => string;
+  /** The id of the new medication. Those that it replaces are archived. */
+  createMedication: (draft: MedicationDraft, replaced?: readonly string[]) => string;
   /**
    * For the welcome journey, which makes one medication however often it is walked back: this takes
    * the place of the one made before it, with its schedule.
@@ -104,9 +104,10 @@ export const createMedicationService = (options: Options): MedicationService => 
     store: state,
     syncStores: MEDICATION_TABLES.map((table) => createTableSyncStore(table, changed)),
     refreshCatalog: refresh,
-    createMedication: write((context, draft) =>
+    createMedication: write((context, draft, replaced = []) =>
       context.db.transaction(() => {
         const id = store.createMedication(context, draft);
+        for (const each of replaced) store.setMedicationActive(context, each, false);
         noteAdded(context.db, id, state.getState().catalog);
         return id;
       }),

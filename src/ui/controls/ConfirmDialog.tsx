@@ -9,6 +9,8 @@ export type ConfirmDialogProps = {
   message: string;
   cancelLabel: string;
   confirmLabel: string;
+  /** For a question whose yes loses nothing. */
+  isHarmless?: boolean;
   onCancel: () => void;
   onConfirm: () => void;
   testID?: string;
@@ -20,6 +22,7 @@ export const ConfirmDialog = ({
   message,
   cancelLabel,
   confirmLabel,
+  isHarmless = false,
   onCancel,
   onConfirm,
   testID = 'confirm',
@@ -58,8 +61,8 @@ export const ConfirmDialog = ({
         <AppText tone="muted">{message}</AppText>
         <View style={{ gap: spacing.sm }}>
           <Button
-            kind="destructive"
-            icon="trash"
+            kind={isHarmless ? 'primary' : 'destructive'}
+            icon={isHarmless ? 'check' : 'trash'}
             label={confirmLabel}
             onPress={onConfirm}
             testID={`${testID}-yes`}

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useDigits, useNow, useSaving } from '@/app/services';
 import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
-import { dayOf } from '@/platform/time';
+import { addDays, dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
 import { AppText, Button, FootNote, FormFooter, Group, Panel, Screen, TextField } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
@@ -24,7 +24,9 @@ import {
   useMedication,
   useMedicationNow,
   useMedicationService,
+  useMedications,
   useRegimen,
+  useTodaysIntakes,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
 import { currentDoses } from '../schedule';
@@ -57,8 +59,9 @@ const RegimenEditor = ({
   const today = dayOf(now);
   const record = findRecord(useCatalog(), medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
+  const startDate = addDays(today, useIsReplacedToday(medication) ? 1 : 0);
   const [form, setForm] = useState(() =>
-    startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), today }),
+    startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), startDate }),
   );
   const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
@@ -168,6 +171,15 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
       </View>
     </Panel>
   );
+};
+
+/** Whether the last dose of the medicine that this one of the list follows was taken today. */
+const useIsReplacedToday = ({ catalogId }: Medication): boolean => {
+  const medications = useMedications();
+  const taken = useTodaysIntakes().filter(({ status }) => status === 'taken');
+  const isReplaced = (each: Medication) =>
+    !each.active && each.catalogId && taken.some(({ medicationId }) => medicationId === each.id);
+  return catalogId !== null && medications.some(isReplaced);
 };
 
 /** What home will name once this is saved; null while the form is not complete. */

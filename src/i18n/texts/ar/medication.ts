@@ -82,6 +82,10 @@ export const medication = translation('medication', {
     deleteConfirm: 'حذف',
     cancel: 'إلغاء',
     unitFirst: 'اختر وحدة القياس، ثم حدّد المقدار.',
+    replacesTitle: 'هل هذا بديل عن {names}؟',
+    replacesBody: 'إن كان كذلك، تتوقف تذكيرات {names} ويبقى سجلك.',
+    replacesYes: 'نعم، هو البديل',
+    replacesNo: 'لا، ما زلت أستخدم {names}',
   },
   picker: {
     intro: 'ابحث عن الاسم التجاري المطبوع على العلبة أو القلم.',
@@ -120,7 +124,8 @@ export const medication = translation('medication', {
     timeZoneHint: 'يبقى الجدول على هذه المنطقة الزمنية حين تسافر، إلى أن تغيّرها.',
     startDate: 'اليوم الأول',
     reminders: 'التذكيرات',
-    remindersOff: 'تذكيرات هذا الدواء متوقفة على كل أجهزتك.',
+    remindersOff:
+      'عند الإيقاف، لا تصلك تذكيرات هذا الدواء. وعلى أي جهاز آخر، تتوقف بمجرد فتح زيلمو عليه.',
     showName: 'إظهار اسم الدواء في التذكيرات',
     showNameHint: 'متوقف افتراضيًا، حتى لا يظهر الاسم على شاشة القفل.',
     latePolicy: 'إذا سجّلت جرعة متأخرة، فستبقى الجرعة التالية في موعدها المعتاد.',
@@ -214,6 +219,7 @@ export const medication = translation('medication', {
       dose: 'اختر الجرعة.',
       pain: 'اختر قيمة من 0 إلى 10.',
       notes: 'يمكن كتابة ملاحظات حتى 500 حرف.',
+      early: 'لم يحن وقت هذه الجرعة بعد.',
     },
     saveChanges: 'حفظ التغييرات',
     sameAsLast: 'كما في جرعتك الأخيرة: {dose}',

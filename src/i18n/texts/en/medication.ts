@@ -80,6 +80,10 @@ export const medication = {
     deleteConfirm: 'Delete',
     cancel: 'Cancel',
     unitFirst: 'Choose the unit, then set the amount.',
+    replacesTitle: 'Does this replace {names}?',
+    replacesBody: 'If so, reminders for {names} stop. Your history is kept.',
+    replacesYes: 'Yes, it does',
+    replacesNo: 'No, I still take {names}',
   },
   picker: {
     intro: 'Find the brand printed on your box or pen.',
@@ -118,7 +122,8 @@ export const medication = {
     timeZoneHint: 'The schedule stays in this time zone when you travel, until you change it.',
     startDate: 'First day',
     reminders: 'Reminders',
-    remindersOff: 'Reminders for this medication are off on all your devices.',
+    remindersOff:
+      'Off means no reminders for this medication. On any other device, they stop once you open Zelmo there.',
     showName: 'Show the medication name in reminders',
     showNameHint: 'Off by default, so the name does not appear on your lock screen.',
     latePolicy: 'If you log a dose late, the next one stays at its usual time.',
@@ -212,6 +217,7 @@ export const medication = {
       dose: 'Choose the dose.',
       pain: 'Choose a value from 0 to 10.',
       notes: 'Notes can be up to 500 characters.',
+      early: 'This dose is still to come.',
     },
     saveChanges: 'Save changes',
     sameAsLast: 'Filled in from your last dose: {dose}',

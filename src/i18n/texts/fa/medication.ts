@@ -82,6 +82,10 @@ export const medication = translation('medication', {
     deleteConfirm: 'حذف',
     cancel: 'انصراف',
     unitFirst: 'اول واحد اندازه‌گیری رو انتخاب کن، بعد مقدار رو.',
+    replacesTitle: 'این رو به‌جای {names} مصرف می‌کنی؟',
+    replacesBody: 'اگه آره، دیگه برای {names} یادآور نمی‌گیری. تاریخچه‌ت می‌مونه.',
+    replacesYes: 'آره، همین‌طوره',
+    replacesNo: 'نه، هنوز {names} مصرف می‌کنم',
   },
   picker: {
     intro: 'نام تجاری روی جعبه یا قلمت رو پیدا کن.',
@@ -120,7 +124,8 @@ export const medication = translation('medication', {
     timeZoneHint: 'توی سفر هم زمان‌بندی با همین منطقهٔ زمانی می‌مونه، تا وقتی خودت عوضش کنی.',
     startDate: 'روز اول',
     reminders: 'یادآورها',
-    remindersOff: 'یادآورهای این دارو روی همهٔ دستگاه‌هات خاموشه.',
+    remindersOff:
+      'خاموش یعنی این دارو یادآور نداره. اگه دستگاه دیگه‌ای هم داری، این یادآورها اونجا با باز کردن زلمو قطع می‌شن.',
     showName: 'نمایش اسم دارو در یادآورها',
     showNameHint: 'به‌طور پیش‌فرض خاموشه تا اسم دارو روی صفحهٔ قفلت دیده نشه.',
     latePolicy: 'اگه دوزی رو دیر ثبت کنی، دوز بعدی سر ساعت همیشگیش می‌مونه.',
@@ -213,6 +218,7 @@ export const medication = translation('medication', {
       dose: 'دوز رو انتخاب کن.',
       pain: 'عددی بین ۰ تا ۱۰ انتخاب کن.',
       notes: 'یادداشت حداکثر ۵۰۰ حرف می‌تونه باشه.',
+      early: 'وقت این دوز هنوز نرسیده.',
     },
     saveChanges: 'ذخیرهٔ تغییرات',
     sameAsLast: 'از روی آخرین دوزت پر شده: {dose}',

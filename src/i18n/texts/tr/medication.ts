@@ -83,6 +83,10 @@ export const medication = translation('medication', {
     deleteConfirm: 'Sil',
     cancel: 'Vazgeç',
     unitFirst: 'Önce birimi seç, sonra miktarı ayarla.',
+    replacesTitle: 'Bunu {names} yerine mi kullanıyorsun?',
+    replacesBody: 'Öyleyse {names} hatırlatıcıları durur. Geçmişin kalır.',
+    replacesYes: 'Evet, öyle',
+    replacesNo: 'Hayır, hâlâ {names} kullanıyorum',
   },
   picker: {
     intro: 'Kutunun veya kaleminin üzerinde yazan markayı bul.',
@@ -121,7 +125,8 @@ export const medication = translation('medication', {
     timeZoneHint: 'Seyahat ettiğinde plan, sen değiştirene kadar bu saat diliminde kalır.',
     startDate: 'İlk gün',
     reminders: 'Hatırlatıcılar',
-    remindersOff: 'Bu ilacın hatırlatıcıları tüm cihazlarında kapalı.',
+    remindersOff:
+      'Bu ayar kapalıyken bu ilaç için hatırlatıcı gelmez. Başka bir cihazın varsa hatırlatıcılar orada Zelmo’yu açınca durur.',
     showName: 'Hatırlatıcılarda ilacın adını göster',
     showNameHint: 'Ad kilit ekranında görünmesin diye başlangıçta kapalıdır.',
     latePolicy: 'Bir dozu geç kaydedersen sonraki doz her zamanki saatinde kalır.',
@@ -215,6 +220,7 @@ export const medication = translation('medication', {
       dose: 'Dozu seç.',
       pain: '0 ile 10 arasında bir değer seç.',
       notes: 'Notlar en fazla 500 karakter olabilir.',
+      early: 'Bu dozun zamanı henüz gelmedi.',
     },
     saveChanges: 'Değişiklikleri kaydet',
     sameAsLast: 'Son dozuna göre dolduruldu: {dose}',

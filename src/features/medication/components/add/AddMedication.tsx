@@ -4,12 +4,20 @@ import { useTranslator } from '@/i18n';
 import { Button, FormFooter, Screen, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { type CatalogRecord, findRecord } from '../../catalog';
-import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
+import { isSameMedication } from '../../early-medications';
+import {
+  useCatalog,
+  useCatalogRefresh,
+  useMedicationService,
+  useMedications,
+  useRegimens,
+} from '../../hooks';
 import type { MedicationForm } from '../../records';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';
 import { MedicationFields } from './MedicationFields';
+import { ReplacesQuestion } from './ReplacesQuestion';
 import { useDraftSaving } from './useDraftSaving';
 
 type Step = 'form' | 'brand' | 'details';
@@ -28,10 +36,26 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
   const scroll = useRef<ScrollView>(null);
   useFocusAfter(step, scroll, 'title');
   const record = findRecord(catalog, draft.catalogId);
-  const { errors, startAnew, save } = useDraftSaving(toMedicationDraft(draft, record, null));
+  const { errors, isComplete, startAnew, save } = useDraftSaving(
+    toMedicationDraft(draft, record, null),
+  );
   const hasList = catalog.records.length > 0;
+  const scheduled = new Set(useRegimens().map(({ medicationId }) => medicationId));
+  const taken = useMedications().filter(
+    ({ id, active }) => !onboarding && active && scheduled.has(id),
+  );
+  // All products of the list are of one kind, of which nobody takes two.
+  const replaceable = taken.filter(({ catalogId }) => draft.catalogId && catalogId);
+  const [isAsking, setAsking] = useState(false);
 
   const choose = (chosen: CatalogRecord | null) => {
+    const picked = chosen && { catalogId: chosen.id, customName: null, form: chosen.form };
+    const own = picked && taken.find((each) => isSameMedication(each, picked, catalog));
+    if (own) {
+      // A raised dose is no second medication: each of the two would ask for an injection.
+      navigation.replace('MedicationEdit', { medicationId: own.id });
+      return;
+    }
     setDraft((before) => chooseRecord(before, chosen));
     startAnew();
     setStep('details');
@@ -40,14 +64,20 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
     startAnew();
     setStep(listedForm ? 'brand' : 'form');
   };
-  const create = () =>
-    save(onboarding ? service.createFirstMedication : service.createMedication, (medicationId) => {
-      if (onboarding) {
-        navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
-      } else {
-        navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
-      }
-    });
+  const create = (replaced: readonly string[] = []) =>
+    save(
+      (complete) =>
+        onboarding
+          ? service.createFirstMedication(complete)
+          : service.createMedication(complete, replaced),
+      (medicationId) => {
+        if (onboarding) {
+          navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
+        } else {
+          navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
+        }
+      },
+    );
 
   // Each step has a page of its own, which begins at its top.
   if (hasList && step !== 'details' && (step === 'form' || !listedForm)) {
@@ -87,7 +117,7 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
           <Button
             icon="check"
             label={t('medication.edit.save')}
-            onPress={create}
+            onPress={() => (isComplete && replaceable.length > 0 ? setAsking(true) : create())}
             testID="medication-save"
           />
         </FormFooter>
@@ -102,6 +132,15 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
         isCatalogMissing={catalogStatus === 'unavailable' && !hasList}
         errors={errors}
       />
+      {isAsking && (
+        <ReplacesQuestion
+          replaced={replaceable}
+          onAnswer={(isReplaced) => {
+            setAsking(false);
+            create(isReplaced ? replaceable.map(({ id }) => id) : []);
+          }}
+        />
+      )}
     </Screen>
   );
 };

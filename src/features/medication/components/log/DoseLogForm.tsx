@@ -143,7 +143,12 @@ export const DoseLogForm = ({
   const save = () => {
     const draft = toDoseDraft(form, medication.id, slot);
     const wrongTime = whenErrors(draft.takenAt, log?.takenAt ?? null, clock());
-    const found = [...validateDoseLog(draft, medication.form), ...wrongTime];
+    const isEarly = form.status === 'missed' && slot !== null && new Date(slot) > clock();
+    const found = [
+      ...validateDoseLog(draft, medication.form),
+      ...wrongTime,
+      ...(isEarly ? (['medication.log.errors.early'] as const) : []),
+    ];
     setErrors(found);
     if (wrongTime.length > 0 || found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
     if (found.length > 0) return;

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useDigits } from '@/app/services';
+import { useDigits, useNow, usePreferences } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import {
   AppText,
@@ -14,9 +14,9 @@ import {
   useMoveFocus,
   ValuePicker,
 } from '@/ui';
-import { weekdayLabel } from '../../format';
+import { regimenSummary, weekdayLabel } from '../../format';
 import { type CustomTime, type ErrorKey, INTERVAL_DAYS, type RecurrenceKind } from '../../records';
-import { isSameTime, type RegimenForm } from './form';
+import { isSameTime, type RegimenForm, toRegimenDraft } from './form';
 import { TimeOfDay } from './TimeOfDay';
 import { WeekdayButtons } from './WeekdayButtons';
 
@@ -58,19 +58,35 @@ export const RecurrenceFields = ({
   );
 };
 
-const WeekdayFields = ({ form: { weekdays }, onChange }: FieldsProps) => (
-  <WeekdayButtons
-    multiple
-    selected={weekdays}
-    onSelect={(weekday) =>
-      onChange({
-        weekdays: weekdays.includes(weekday)
-          ? weekdays.filter((each) => each !== weekday)
-          : [...weekdays, weekday],
-      })
-    }
-  />
-);
+const WeekdayFields = ({ form, onChange }: FieldsProps) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useNow();
+  const { weekdays } = form;
+  return (
+    <>
+      <WeekdayButtons
+        multiple
+        selected={weekdays}
+        onSelect={(weekday) =>
+          onChange({
+            weekdays: weekdays.includes(weekday)
+              ? weekdays.filter((each) => each !== weekday)
+              : [...weekdays, weekday],
+          })
+        }
+      />
+      {/* Whoever moves the dose by tapping its new day has left the old one chosen. */}
+      <LiveArea>
+        {weekdays.length > 1 && (
+          <AppText bold testID="regimen-days">
+            {regimenSummary(toRegimenDraft(form), now, preferences, t)}
+          </AppText>
+        )}
+      </LiveArea>
+    </>
+  );
+};
 
 const IntervalField = ({ form: { interval }, onChange }: FieldsProps) => {
   const { t } = useTranslator();

@@ -3,7 +3,7 @@ import { type CustomTime, validateRegimen, WEEKDAYS } from '../../records';
 import { MONDAYS, regimenOf } from '../../test-medication';
 import { addTime, type RegimenForm, startForm, toRecurrence, toRegimenDraft } from './form';
 
-const NEW = startForm(null, { kind: 'weekly', timeZone: 'Asia/Tehran', today: '2026-12-26' });
+const NEW = startForm(null, { kind: 'weekly', timeZone: 'Asia/Tehran', startDate: '2026-12-26' });
 
 test('weekdays are stored from Monday on, and outlive a look at another kind', () => {
   const chosen: RegimenForm = { ...NEW, weekdays: ['fri', 'mon'] };
@@ -13,7 +13,11 @@ test('weekdays are stored from Monday on, and outlive a look at another kind', (
 
 test('a saved schedule opens and saves unchanged', () => {
   const saved = regimenOf(MONDAYS);
-  const form = startForm(saved, { kind: 'daily', timeZone: 'Asia/Tehran', today: '2026-12-26' });
+  const form = startForm(saved, {
+    kind: 'daily',
+    timeZone: 'Asia/Tehran',
+    startDate: '2026-12-26',
+  });
   expect(toRegimenDraft(form)).toEqual(MONDAYS);
 });
 

@@ -24,7 +24,7 @@ export type RegimenForm = Omit<RegimenDraft, 'recurrence'> & {
 
 export const startForm = (
   saved: Regimen | null,
-  unsaved: { kind: RecurrenceKind; timeZone: string; today: string },
+  unsaved: { kind: RecurrenceKind; timeZone: string; startDate: string },
 ): RegimenForm => {
   const recurrence = saved?.recurrence;
   return {
@@ -36,7 +36,7 @@ export const startForm = (
     newTime: DEFAULT_REMINDER_TIME,
     timeOfDay: saved?.timeOfDay ?? DEFAULT_REMINDER_TIME,
     timeZone: saved?.timeZone ?? unsaved.timeZone,
-    startDate: saved?.startDate ?? unsaved.today,
+    startDate: saved?.startDate ?? unsaved.startDate,
     remindersEnabled: saved?.remindersEnabled ?? true,
     reminderShowsName: saved?.reminderShowsName ?? false,
   };
