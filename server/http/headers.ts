@@ -38,8 +38,8 @@ export const securityHeaders = (
     .map(([directive, sources]) => `${directive} ${sources.join(' ')}`)
     .join('; '),
   'X-Content-Type-Options': 'nosniff',
-  // Paths name medications and days; another site learns none of them.
-  'Referrer-Policy': 'same-origin',
+  // The page's address can name a dose: no other site and no proxy's log learns it.
+  'Referrer-Policy': 'no-referrer',
   'Permissions-Policy': Object.entries(PERMISSIONS)
     .map(([feature, who]) => `${feature}=(${who === 'self' ? 'self' : ''})`)
     .join(', '),
