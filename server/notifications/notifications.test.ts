@@ -9,7 +9,7 @@ import { openStorage } from '../storage/open';
 import { startTestServer, type TestServer } from '../test-server';
 import { isPushEndpoint } from './endpoints';
 import { createTestPushService } from './test-push-service';
-import { afterPush, isDelivering, newPhone, withList } from './wakeups';
+import { afterPush, isDelivering, newPhone, type Phone, withList } from './wakeups';
 
 const PHONE = 'https://fcm.googleapis.com/fcm/send/phone';
 const PUBLIC_URL = 'https://health.example';
@@ -141,6 +141,16 @@ describe('wake-ups', () => {
     for (const at of phone.instants) phone = afterPush(phone, { kind: 'taken' }, at, at);
     expect(phone.notBefore).toBe(2 * DAY_MS + 1);
     expect(isDelivering(phone, DAY_MS + 200)).toBe(false);
+  });
+
+  it('keeps the limit of a day, but none from a clock that was a month ahead', () => {
+    const [ahead, now] = [40 * DAY_MS, 10 * DAY_MS];
+    const push = (phone: Phone, at: number) => afterPush(phone, { kind: 'taken' }, at, at);
+    const list = (phone: Phone, at: number) => withList(phone, { now: 0, instants: [] }, at);
+    const full = push({ ...newPhone(PHONE), pushes: 99, countedFrom: ahead }, ahead);
+    expect(isDelivering(list(full, ahead + HOUR_MS), ahead + HOUR_MS)).toBe(false);
+    expect(isDelivering(list(full, now), now)).toBe(true);
+    expect(isDelivering(push(list(full, now), now), now)).toBe(true);
   });
 
   it('lets an address add 100 endpoints a day', async () => {

@@ -82,6 +82,8 @@ export const withList = (
   now: number,
 ): Phone => ({
   ...phone,
+  // None lasts longer than a day, unless the server's clock was ahead when it was noted.
+  notBefore: phone.notBefore > now + DAY_MS ? 0 : phone.notBefore,
   heardAt: now,
   instants: [...new Set(sent.instants)]
     .map((at) => at - sent.now)
@@ -109,7 +111,8 @@ export const afterPush = (
     const wait = Math.max(backOff, Math.min(outcome.afterMs ?? 0, HOUR_MS));
     return { ...phone, state: 'failing', retries: phone.retries + 1, notBefore: now + wait };
   }
-  const isNewDay = now - phone.countedFrom >= DAY_MS;
+  // Ahead by a day or more, it comes from a clock that has been set right since.
+  const isNewDay = Math.abs(now - phone.countedFrom) >= DAY_MS;
   const countedFrom = isNewDay ? now : phone.countedFrom;
   const pushes = isNewDay ? 1 : phone.pushes + 1;
   return {
