@@ -26,7 +26,6 @@ export const localeDevice: LocaleDevice = {
  * - render everything inside `<View dir={isRTL() ? 'rtl' : 'ltr'}>`; without it every start/end
  *   style is laid out left to right. No `lang` on that view: it would override `dir`, and the
  *   language can change while the direction stays until the next start.
- * - give `NavigationContainer` the same `direction`, or headers and swipes go the wrong way.
  * - a `Text` without `dir` takes its direction from its first letter ("Zelmo" at the start of a
  *   Persian sentence turns it around), so the shared text control sets `dir` from the language.
  */
