@@ -95,6 +95,29 @@ it('goes from a mood on home through a check-in by keyboard to its edit and dele
   await expect.poll(() => page.getByTestId('checkin-row').count(), { timeout: 20_000 }).toBe(1);
 });
 
+it('asks once for the rating of a symptom that was only tapped, and has stored the rest by then', async () => {
+  const page = await open('');
+  await press(page, 'open-checkin', 'symptoms-log-today', 'mood-good', 'symptom-vomiting');
+  const finger = await putFinger(page);
+  for (const _ of ['double', 'tap']) {
+    await finger.down(page.getByTestId('checkin-save'));
+    await finger.up();
+  }
+  await page.getByRole('alert').getByText("Anything you don't rate isn't saved.").waitFor();
+  await page.locator('[data-testid=score-vomiting-track]:focus').waitFor();
+  const { y = 0 } = (await page.getByTestId('score-vomiting-track').boundingBox()) ?? {};
+  expect(y).toBeLessThan((await page.getByRole('alert').boundingBox())?.y ?? 0);
+  await page.keyboard.press('ArrowUp');
+  await press(page, 'mood-sad', 'checkin-save', 'checkin-done');
+  await page.getByText('1 check-in in the last seven days').waitFor();
+
+  await press(page, 'checkin-row', 'mood-good', 'symptom-nausea', 'checkin-save');
+  await page.getByRole('alert').getByText(/./).waitFor();
+  await press(page, 'mood-sad', 'checkin-save', 'checkin-done', 'checkin-row');
+  await page.getByRole('radio', { name: 'Sad', checked: true }).waitFor();
+  await page.getByTestId('score-vomiting-value').getByText('0 of 10').waitFor();
+});
+
 it('keeps a day of the calendar filled, and lets a rating of an unknown symptom be saved', async () => {
   const page = await open('', {
     fill: (db) => {

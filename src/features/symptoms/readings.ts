@@ -14,22 +14,13 @@ import { useScreenFocused } from '@/ui';
 import type { Entries } from './days';
 import { useSymptomsService } from './hooks';
 import type { Checkin, CustomSymptom } from './records';
-import type { SymptomKey } from './scores';
-import {
-  getCheckin,
-  listCheckinIds,
-  listCheckinsByLocalDate,
-  listCustomSymptoms,
-  listFeltSymptoms,
-} from './store';
+import { getCheckin, listCheckinIds, listCheckinsByLocalDate, listCustomSymptoms } from './store';
 
 /** Of all check-ins, the newest first. */
 export const useCheckinIds = (): string[] => useWholeTable(listCheckinIds);
 
 export const useCheckin = (id: string): Checkin | null =>
   useReading(useSymptomsService(), getCheckin, id);
-
-export const useFeltSymptoms = (): SymptomKey[] => useWholeTable(listFeltSymptoms);
 
 /** Those stored under the days from one midnight up to another. */
 export const useCheckinsBetween = (from: Date, to: Date): Checkin[] =>

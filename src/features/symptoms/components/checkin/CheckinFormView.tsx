@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
@@ -33,7 +33,9 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   const service = useSymptomsService();
   const now = useNow();
   const [form, setForm] = useTodaysForm(() => openForm(edited, now), 'minute');
-  const { errors, setErrors, saveOnce } = useSaving();
+  const { errors, setErrors, save, saveOnce } = useSaving();
+  /** As this form has last stored it: what is put back to how it was opened is a change too. */
+  const stored = useRef<(CheckinInput & { id: string }) | null>(edited);
   const [isAsking, setAsking] = useState(false);
   const update = (next: (last: CheckinForm) => CheckinForm) => {
     setForm(next);
@@ -41,7 +43,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   };
   const change = (changed: Partial<CheckinForm>) => update((last) => ({ ...last, ...changed }));
 
-  const save = () => {
+  const submit = () => {
     const input = inputOf(form);
     const faults = [
       ...validateCheckin(input),
@@ -49,11 +51,18 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     ];
     setErrors(faults);
     if (faults.length > 0) return;
-    saveOnce(
-      () =>
-        edited ? service.updateCheckin(edited.id, input, edited) : service.createCheckin(input),
-      () => onSaved(input),
-    );
+    const store = () => {
+      const { current: last } = stored;
+      if (last) service.updateCheckin(last.id, input, last);
+      stored.current = { ...input, id: last?.id ?? service.createCheckin(input) };
+    };
+    const unrated = form.opened.find((id) => !(id in form.ratings));
+    if (!unrated || unrated === form.asked) return saveOnce(store, () => onSaved(input));
+    // Its slider may have opened below the window. The rest is stored: many leave after this press.
+    save(store, () => {
+      change({ asked: unrated });
+      setErrors(['symptoms.checkin.symptomsHint']);
+    });
   };
   const isTodays = !edited && form.date === dayOf(now);
 
@@ -63,8 +72,10 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
       footer={
         <FormFooter errors={errors}>
           <Button
+            // The second half of a double tap is no answer.
+            key={form.asked}
             label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
-            onPress={save}
+            onPress={submit}
             testID="checkin-save"
           />
         </FormFooter>

@@ -8,9 +8,11 @@ import {
   radii,
   Touchable,
   useAppSize,
+  useFocusAfter,
   useFontScale,
   usePalette,
   useReducedMotion,
+  useShowOpened,
 } from '@/ui';
 import { ScoreSlider } from '../ScoreSlider';
 import { SymptomIcon } from '../SymptomIcon';
@@ -19,6 +21,8 @@ import type { SymptomChoice } from './form';
 
 type SymptomPickerProps = {
   choices: readonly SymptomChoice[];
+  /** The one whose slider comes into sight. */
+  asked: string | null;
   label: string;
   digits: DigitStyle;
   onToggle: (id: string) => void;
@@ -26,22 +30,33 @@ type SymptomPickerProps = {
 };
 
 /** Cards in lines; the slider of a picked one stands under its line. */
-export const SymptomPicker = ({ choices, label, digits, onToggle, onRate }: SymptomPickerProps) => {
+export const SymptomPicker = ({
+  choices,
+  asked,
+  label,
+  digits,
+  onToggle,
+  onRate,
+}: SymptomPickerProps) => {
   const { surfaceSunken } = usePalette();
   // Estimated until it is measured, so that the cards do not jump after the first picture.
   const [width, setWidth] = useState(useAppSize().width - MARGINS);
+  const place = useRef<View>(null);
+  useFocusAfter(asked, place, 'control');
+  useShowOpened(asked, place);
   const sliders = (line: readonly SymptomChoice[]) => {
     const picked = line.filter((choice) => choice.picked);
     if (picked.length === 0) return null;
     return (
       <View style={[PANEL, { backgroundColor: surfaceSunken }]}>
         {picked.map(({ id, label, icon, value, disabled }) => (
-          <ScoreSlider
-            key={id}
-            {...{ label, icon, value, disabled, digits }}
-            onChange={(score) => onRate(id, score)}
-            testID={`score-${id}`}
-          />
+          <View key={id} ref={id === asked ? place : null}>
+            <ScoreSlider
+              {...{ label, icon, value, disabled, digits }}
+              onChange={(score) => onRate(id, score)}
+              testID={`score-${id}`}
+            />
+          </View>
         ))}
       </View>
     );

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
@@ -15,8 +15,10 @@ import {
   usePalette,
 } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { useCustomSymptoms, useFeltSymptoms, useShowsShotAnxiety } from '../../readings';
+import { useSymptomsService } from '../../hooks';
+import { useCustomSymptoms, useShowsShotAnxiety } from '../../readings';
 import type { Checkin } from '../../records';
+import { listFeltSymptoms } from '../../store';
 import { type CheckinForm, listChoices, rateChoice, toggleChoice } from './form';
 import { SymptomPicker } from './SymptomPicker';
 
@@ -31,11 +33,14 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
   const digits = useDigits();
   const navigation = useNavigation();
   const { lineStrong, primary, primarySoft } = usePalette();
+  const { db } = useSymptomsService();
+  // Read once: what this form stores while it stays open moves no card.
+  const [felt] = useState(() => listFeltSymptoms(db));
   const { choices, hidden, isFull } = listChoices(
     form,
     {
       edited,
-      felt: useFeltSymptoms(),
+      felt,
       customs: useCustomSymptoms(),
       injects: useShowsShotAnxiety(),
     },
@@ -65,6 +70,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
       <View ref={picker}>
         <SymptomPicker
           choices={choices}
+          asked={form.asked}
           label={t('symptoms.checkin.symptoms')}
           digits={digits}
           onToggle={(id) => onChange((now) => toggleChoice(now, id))}

@@ -25,6 +25,8 @@ export type CheckinForm = FormTime & {
   ratings: Readonly<Record<string, number>>;
   /** Choices that were opened or rated during this visit. */
   opened: readonly string[];
+  /** The choice whose missing rating the saving button has last asked for. */
+  asked: string | null;
   showsAll: boolean;
   notes: string;
 };
@@ -63,6 +65,7 @@ export const openForm = (edited: Checkin | null, now: Date): CheckinForm => ({
     ),
   },
   opened: [],
+  asked: null,
   showsAll: false,
   notes: edited?.notes ?? '',
 });
