@@ -178,6 +178,11 @@ it('says of a dose of today that it was not taken, until one is', () => {
     service.logDose({ ...taken(id, scheduledFor), status: 'skipped', takenAt: null });
   }
   expect(found()).toMatchObject([{ status: 'skipped', at: slot }]);
+  const lastEvening = service.logDose(taken(id, slot, '2026-06-09T20:00:00.000Z'));
+  expect(found()).toEqual([]);
+  service.deleteDoseLog(lastEvening);
+  service.setActive(id, false);
+  expect(found()).toEqual([]);
   service.logDose(taken(id, null, now.toISOString()));
   expect(found()).toMatchObject([{ status: 'taken', at: now.toISOString() }]);
 });

@@ -134,18 +134,24 @@ export const findTodaysIntakes = (
   nameOf: (medication: Medication) => string,
 ): Intake[] => {
   const [start, end] = [startOfDay(now), startOfDay(now, 1)];
-  const todays = listDoseLogsNear(db, +start, +end).filter(({ takenAt, scheduledFor }) => {
-    const at = takenAt ?? scheduledFor;
-    if (at === null || dayOf(new Date(at)) !== dayOf(now)) return false;
+  const near = listDoseLogsNear(db, +start, +end);
+  const isToday = (at: string | null) => at !== null && dayOf(new Date(at)) === dayOf(now);
+  const isTakenToday = ({ status, takenAt }: DoseLogEntry) =>
+    status === 'taken' &&
+    takenAt !== null &&
+    isToday(takenAt) &&
     // By a clock that was ahead, or stored for tonight when last evening was meant.
-    return takenAt === null || !isStillToCome(takenAt, now);
-  });
-  const taken = todays.filter(({ status }) => status === 'taken');
-  const ids = new Set([...taken, ...todays].map(({ medicationId }) => medicationId));
+    !isStillToCome(takenAt, now);
+  const ids = new Set([...near.filter(isTakenToday), ...near].map((log) => log.medicationId));
   return [...ids].flatMap((medicationId): Intake[] => {
     const medication = getMedication(db, medicationId);
-    const isOwn = (log: DoseLogEntry) => log.medicationId === medicationId;
-    const [last = todays.find(isOwn), another] = taken.filter(isOwn);
+    const own = near.filter((log) => log.medicationId === medicationId);
+    // Last evening's injection can have been today's.
+    const isLeftOut = medication?.active && own.every(({ status }) => status !== 'taken');
+    const isShown = isLeftOut
+      ? ({ scheduledFor }: DoseLogEntry) => isToday(scheduledFor)
+      : isTakenToday;
+    const [last, another] = own.filter(isShown);
     if (!medication || !last) return [];
     const { status, scheduledFor, takenAt } = last;
     const isYesterdays = scheduledFor !== null && dayOffset(new Date(scheduledFor), now) === -1;
