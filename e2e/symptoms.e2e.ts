@@ -7,7 +7,7 @@ import { createSleepEntry } from '@/features/sleep/store';
 import { CHECKINS } from '@/features/symptoms/records';
 import { startReceiver } from '../server/care-calls/test-receiver';
 import { startServer } from '../server/start';
-import { launchBrowser, openContext, temporaryFolder } from './support/browser';
+import { launchBrowser, openContext, setHidden, temporaryFolder } from './support/browser';
 import { fillCheckins } from './support/diary/checkins';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
@@ -116,6 +116,12 @@ it('asks once for the rating of a symptom that was only tapped, and has stored t
   await press(page, 'mood-sad', 'checkin-save', 'checkin-done', 'checkin-row');
   await page.getByRole('radio', { name: 'Sad', checked: true }).waitFor();
   await page.getByTestId('score-vomiting-value').getByText('0 of 10').waitFor();
+
+  // Put away after the first press, the form must not take the feelings of the evening for its own.
+  await press(page, 'symptom-nausea', 'checkin-save');
+  await page.getByRole('alert').getByText(/./).waitFor();
+  for (const isHidden of [true, false]) await setHidden(page, isHidden);
+  await page.getByTestId('checkin-done').waitFor();
 });
 
 it('keeps a day of the calendar filled, and lets a rating of an unknown symptom be saved', async () => {

@@ -105,7 +105,12 @@ test('two of a bar typed in for an earlier meal count as two', () => {
   service.addToDraft([itemOf({ name: 'Bar' })], 'manual');
   expect(energyOfTwo()).toBe(95);
   const log = service.getLog(service.saveDraft())!;
+  service.editDraft(log);
+  expect(energyOfTwo()).toBe(95);
+  service.openDraft('dinner', '2026-04-01');
   service.addToDraft(log.items, 'search');
+  expect(energyOfTwo()).toBe(190);
+  service.editDraft(service.getLog(service.saveDraft())!);
   expect(energyOfTwo()).toBe(190);
 });
 

@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
+import { subscribeForeground } from '@/platform/foreground';
 import { dayOf } from '@/platform/time';
 import {
   AppText,
@@ -43,6 +44,13 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   };
   const change = (changed: Partial<CheckinForm>) => update((last) => ({ ...last, ...changed }));
 
+  const isAsked = errors.includes(UNRATED);
+  useEffect(() => {
+    // Whoever put the phone away then is done. What they feel later is an entry of its own.
+    const finish = () => stored.current && onSaved(stored.current);
+    return isAsked ? subscribeForeground(finish) : undefined;
+  }, [isAsked, onSaved]);
+
   const submit = () => {
     const input = inputOf(form);
     const faults = [
@@ -61,7 +69,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     // Its slider may have opened below the window. The rest is stored: many leave after this press.
     save(store, () => {
       change({ asked: unrated });
-      setErrors(['symptoms.checkin.symptomsHint']);
+      setErrors([UNRATED]);
     });
   };
   const isTodays = !edited && form.date === dayOf(now);
@@ -131,3 +139,5 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     </Screen>
   );
 };
+
+const UNRATED = 'symptoms.checkin.symptomsHint';
