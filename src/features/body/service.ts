@@ -141,9 +141,9 @@ export const createBodyService = (options: Options): BodyService => {
     logWeight,
     logFirstWeight: (weightKg) => {
       const logged = firstWeight();
-      if (logged) updateWeight(logged.id, { weightKg, notes: logged.notes });
-      else setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
-      if (store.readBodySettings(db).startWeightKg === null) {
+      const isCorrected = logged && updateWeight(logged.id, { weightKg, notes: logged.notes });
+      if (!logged) setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
+      if (isCorrected || store.readBodySettings(db).startWeightKg === null) {
         setSettings({ startWeightKg: weightKg });
       }
     },
