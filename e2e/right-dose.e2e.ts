@@ -285,7 +285,10 @@ it('asks for one injection a week after the dose is raised, and after the brand 
   await page.getByTestId('dose-choices').getByRole('radio').first().click();
   await press('medication-save');
   await page.getByRole('alertdialog', { name: 'Does this replace Wegovy?' }).waitFor();
-  await press('confirm-yes');
+  await press('confirm-yes', 'header-back');
+  // Left without a schedule it reminds of nothing. So the old one still does, and the question returns.
+  await page.getByText('No schedule yet').first().click();
+  await press('detail-schedule', 'confirm-yes');
   await page.getByRole('checkbox', { name: 'Mon' }).click();
   await text('regimen-next').toMatch(/^Next dose.*4 January, 09:00/);
   await press('regimen-save');

@@ -73,6 +73,12 @@ export const useMedications = (): Medication[] =>
 
 export const useRegimens = (): Regimen[] => useReading(useMedicationService(), listRegimens);
 
+/** The active ones that have a schedule. */
+export const useScheduledMedications = (): Medication[] => {
+  const scheduled = new Set(useRegimens().map(({ medicationId }) => medicationId));
+  return useMedications().filter(({ id, active }) => active && scheduled.has(id));
+};
+
 /** The dose to think of, of all active medications; null when none has a schedule. */
 export const useNextDose = (): NextDose | null => useFound(findNextDose);
 

@@ -42,8 +42,8 @@ export type MedicationService = {
   readonly syncStores: readonly SyncStore[];
   /** One request at a time; without `force` none within an hour of the last. Never asks twice. */
   refreshCatalog: (force?: boolean) => Promise<CatalogStatus>;
-  /** The id of the new medication. Those that it replaces are archived. */
-  createMedication: (draft: MedicationDraft, replaced?: readonly string[]) => string;
+  /** The id of the new medication. */
+  createMedication: (draft: MedicationDraft) => string;
   /**
    * For the welcome journey, which makes one medication however often it is walked back: this takes
    * the place of the one made before it, with its schedule.
@@ -58,7 +58,13 @@ export type MedicationService = {
   updateMedication: (id: string, draft: MedicationDraft, opened?: MedicationDraft) => boolean;
   /** Archives it or takes it up again. */
   setActive: (id: string, active: boolean) => boolean;
-  saveRegimen: (medicationId: string, draft: RegimenDraft, opened?: RegimenDraft | null) => boolean;
+  /** Those whose place the medication takes are archived with it. */
+  saveRegimen: (
+    medicationId: string,
+    draft: RegimenDraft,
+    opened?: RegimenDraft | null,
+    replaced?: readonly string[],
+  ) => boolean;
   /** With its schedule and all its dose logs. False when it was gone already. */
   deleteMedication: (id: string) => boolean;
   /** The id of the new log. */
@@ -104,10 +110,9 @@ export const createMedicationService = (options: Options): MedicationService => 
     store: state,
     syncStores: MEDICATION_TABLES.map((table) => createTableSyncStore(table, changed)),
     refreshCatalog: refresh,
-    createMedication: write((context, draft, replaced = []) =>
+    createMedication: write((context, draft) =>
       context.db.transaction(() => {
         const id = store.createMedication(context, draft);
-        for (const each of replaced) store.setMedicationActive(context, each, false);
         noteAdded(context.db, id, state.getState().catalog);
         return id;
       }),
@@ -130,7 +135,12 @@ export const createMedicationService = (options: Options): MedicationService => 
     syncCompleted: () => void settleEarly(state.getState().catalog),
     updateMedication: write(store.updateMedication),
     setActive: write(store.setMedicationActive),
-    saveRegimen: write(store.saveRegimen),
+    saveRegimen: write((context, id, draft, opened, replaced = []) =>
+      context.db.transaction(() => {
+        for (const each of replaced) store.setMedicationActive(context, each, false);
+        return store.saveRegimen(context, id, draft, opened);
+      }),
+    ),
     deleteMedication,
     logDose: (draft) => {
       const id = logDose(draft);

@@ -15,6 +15,7 @@ import { addTime, type RegimenForm, startForm, toRegimenDraft } from '../compone
 import { LatePolicy } from '../components/regimen/LatePolicy';
 import { RecurrenceFields } from '../components/regimen/RecurrenceFields';
 import { ReminderFields } from '../components/regimen/ReminderFields';
+import { ReplacesQuestion } from '../components/regimen/ReplacesQuestion';
 import { StartDateField } from '../components/regimen/StartDateField';
 import { formatDose } from '../format';
 import {
@@ -26,6 +27,7 @@ import {
   useMedicationService,
   useMedications,
   useRegimen,
+  useScheduledMedications,
   useTodaysIntakes,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
@@ -59,9 +61,22 @@ const RegimenEditor = ({
   const today = dayOf(now);
   const record = findRecord(useCatalog(), medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
-  const startDate = addDays(today, useIsReplacedToday(medication) ? 1 : 0);
+  const others = useMedications().filter(isOtherOfList(medication));
+  const replaceable = useScheduledMedications().filter(isOtherOfList(medication));
+  const [isReplacing, setReplacing] = useState<boolean | null>(null);
+  const isAsking = isReplacing === null && !saved && medication.active && replaceable.length > 0;
+  const takenToday = useTodaysIntakes().filter(({ status }) => status === 'taken');
+  /** Nobody takes the new one on the day of the last dose of the old one. */
+  const firstDayAfter = (replaced: readonly Medication[]) => {
+    const isToday = replaced.some(({ id }) => takenToday.some((each) => each.medicationId === id));
+    return addDays(today, isToday ? 1 : 0);
+  };
   const [form, setForm] = useState(() =>
-    startForm(saved, { kind: firstRecurrence(record), timeZone: deviceTimeZone(), startDate }),
+    startForm(saved, {
+      kind: firstRecurrence(record),
+      timeZone: deviceTimeZone(),
+      startDate: firstDayAfter(others.filter(({ active }) => !active)),
+    }),
   );
   const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
@@ -83,7 +98,10 @@ const RegimenEditor = ({
     setAddErrors([]);
     const found = validateRegimen(draft);
     setErrors(found);
-    if (found.length === 0) saveOnce(() => service.saveRegimen(medication.id, draft, saved), leave);
+    if (found.length > 0) return;
+    // The old one reminds until the new one does.
+    const replaced = isReplacing ? replaceable.map(({ id }) => id) : [];
+    saveOnce(() => service.saveRegimen(medication.id, draft, saved, replaced), leave);
   };
 
   const leave = () => {
@@ -148,6 +166,15 @@ const RegimenEditor = ({
       </Panel>
       <LatePolicy />
       <FootNote>{t('medication.disclaimer')}</FootNote>
+      {isAsking && (
+        <ReplacesQuestion
+          replaced={replaceable}
+          onAnswer={(isReplaced) => {
+            setReplacing(isReplaced);
+            if (isReplaced) change({ startDate: firstDayAfter(others) });
+          }}
+        />
+      )}
     </Screen>
   );
 };
@@ -173,14 +200,9 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
   );
 };
 
-/** Whether the last dose of the medicine that this one of the list follows was taken today. */
-const useIsReplacedToday = ({ catalogId }: Medication): boolean => {
-  const medications = useMedications();
-  const taken = useTodaysIntakes().filter(({ status }) => status === 'taken');
-  const isReplaced = (each: Medication) =>
-    !each.active && each.catalogId && taken.some(({ medicationId }) => medicationId === each.id);
-  return catalogId !== null && medications.some(isReplaced);
-};
+/** All products of the list are of one kind, of which nobody takes two. */
+const isOtherOfList = (one: Medication) => (each: Medication) =>
+  one.catalogId !== null && each.catalogId !== null && each.id !== one.id;
 
 /** What home will name once this is saved; null while the form is not complete. */
 const usePreview = (draft: RegimenDraft, { id, active }: Medication) => {

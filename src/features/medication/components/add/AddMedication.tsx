@@ -9,15 +9,13 @@ import {
   useCatalog,
   useCatalogRefresh,
   useMedicationService,
-  useMedications,
-  useRegimens,
+  useScheduledMedications,
 } from '../../hooks';
 import type { MedicationForm } from '../../records';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';
 import { MedicationFields } from './MedicationFields';
-import { ReplacesQuestion } from './ReplacesQuestion';
 import { useDraftSaving } from './useDraftSaving';
 
 type Step = 'form' | 'brand' | 'details';
@@ -36,22 +34,14 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
   const scroll = useRef<ScrollView>(null);
   useFocusAfter(step, scroll, 'title');
   const record = findRecord(catalog, draft.catalogId);
-  const { errors, isComplete, startAnew, save } = useDraftSaving(
-    toMedicationDraft(draft, record, null),
-  );
+  const { errors, startAnew, save } = useDraftSaving(toMedicationDraft(draft, record, null));
   const hasList = catalog.records.length > 0;
-  const scheduled = new Set(useRegimens().map(({ medicationId }) => medicationId));
-  const taken = useMedications().filter(
-    ({ id, active }) => !onboarding && active && scheduled.has(id),
-  );
-  // All products of the list are of one kind, of which nobody takes two.
-  const replaceable = taken.filter(({ catalogId }) => draft.catalogId && catalogId);
-  const [isAsking, setAsking] = useState(false);
+  const scheduled = useScheduledMedications();
 
   const choose = (chosen: CatalogRecord | null) => {
     const picked = chosen && { catalogId: chosen.id, customName: null, form: chosen.form };
-    const own = picked && taken.find((each) => isSameMedication(each, picked, catalog));
-    if (own) {
+    const own = picked && scheduled.find((each) => isSameMedication(each, picked, catalog));
+    if (own && !onboarding) {
       // A raised dose is no second medication: each of the two would ask for an injection.
       navigation.replace('MedicationEdit', { medicationId: own.id });
       return;
@@ -64,20 +54,14 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
     startAnew();
     setStep(listedForm ? 'brand' : 'form');
   };
-  const create = (replaced: readonly string[] = []) =>
-    save(
-      (complete) =>
-        onboarding
-          ? service.createFirstMedication(complete)
-          : service.createMedication(complete, replaced),
-      (medicationId) => {
-        if (onboarding) {
-          navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
-        } else {
-          navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
-        }
-      },
-    );
+  const create = () =>
+    save(onboarding ? service.createFirstMedication : service.createMedication, (medicationId) => {
+      if (onboarding) {
+        navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
+      } else {
+        navigation.replace('RegimenEdit', { medicationId, afterCreate: true });
+      }
+    });
 
   // Each step has a page of its own, which begins at its top.
   if (hasList && step !== 'details' && (step === 'form' || !listedForm)) {
@@ -117,7 +101,7 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
           <Button
             icon="check"
             label={t('medication.edit.save')}
-            onPress={() => (isComplete && replaceable.length > 0 ? setAsking(true) : create())}
+            onPress={create}
             testID="medication-save"
           />
         </FormFooter>
@@ -132,15 +116,6 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
         isCatalogMissing={catalogStatus === 'unavailable' && !hasList}
         errors={errors}
       />
-      {isAsking && (
-        <ReplacesQuestion
-          replaced={replaceable}
-          onAnswer={(isReplaced) => {
-            setAsking(false);
-            create(isReplaced ? replaceable.map(({ id }) => id) : []);
-          }}
-        />
-      )}
     </Screen>
   );
 };

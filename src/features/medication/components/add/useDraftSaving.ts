@@ -12,7 +12,6 @@ export const useDraftSaving = (draft: Unchecked<MedicationDraft>) => {
   const errors: readonly TextKey[] = hasTried ? [...missing, ...failure] : [];
   return {
     errors,
-    isComplete: missing.length === 0,
     startAnew: () => setTried(false),
     save: <Stored>(
       store: (complete: MedicationDraft) => Stored,
