@@ -120,6 +120,7 @@ it('asks once for the rating of a symptom that was only tapped, and has stored t
   // Put away after the first press, the form must not take the feelings of the evening for its own.
   await press(page, 'symptom-nausea', 'checkin-save');
   await page.getByRole('alert').getByText(/./).waitFor();
+  await page.clock.setSystemTime('2026-06-10T20:00:00Z');
   for (const isHidden of [true, false]) await setHidden(page, isHidden);
   await page.getByTestId('checkin-done').waitFor();
 });

@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useNow, useSaving, useTodaysForm } from '@/app/services';
 import { useTranslator } from '@/i18n';
 import { subscribeForeground } from '@/platform/foreground';
-import { dayOf } from '@/platform/time';
+import { dayOf, HOUR_MS } from '@/platform/time';
 import {
   AppText,
   Button,
@@ -44,32 +44,37 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   };
   const change = (changed: Partial<CheckinForm>) => update((last) => ({ ...last, ...changed }));
 
-  const isAsked = errors.includes(UNRATED);
+  const input = inputOf(form);
+  const store = () => {
+    const { current: last } = stored;
+    if (last) service.updateCheckin(last.id, input, last);
+    stored.current = { ...input, id: last?.id ?? service.createCheckin(input) };
+  };
+  const finish = () => saveOnce(store, () => onSaved(input));
+  const finishLate = useEffectEvent(finish);
+  const { asked } = form;
   useEffect(() => {
-    // Whoever put the phone away then is done. What they feel later is an entry of its own.
-    const finish = () => stored.current && onSaved(stored.current);
-    return isAsked ? subscribeForeground(finish) : undefined;
-  }, [isAsked, onSaved]);
+    if (!asked) return;
+    const askedAt = service.clock().getTime();
+    // Whoever put the phone away for long then is done. What they feel later is an entry of its own.
+    return subscribeForeground(() => {
+      if (service.clock().getTime() - askedAt > HOUR_MS) finishLate();
+    });
+  }, [asked, service]);
 
   const submit = () => {
-    const input = inputOf(form);
     const faults = [
       ...validateCheckin(input),
       ...whenErrors(input.loggedAt, edited?.loggedAt ?? null, service.clock()),
     ];
     setErrors(faults);
     if (faults.length > 0) return;
-    const store = () => {
-      const { current: last } = stored;
-      if (last) service.updateCheckin(last.id, input, last);
-      stored.current = { ...input, id: last?.id ?? service.createCheckin(input) };
-    };
     const unrated = form.opened.find((id) => !(id in form.ratings));
-    if (!unrated || unrated === form.asked) return saveOnce(store, () => onSaved(input));
+    if (!unrated || unrated === asked) return finish();
     // Its slider may have opened below the window. The rest is stored: many leave after this press.
     save(store, () => {
       change({ asked: unrated });
-      setErrors([UNRATED]);
+      setErrors(['symptoms.checkin.symptomsHint']);
     });
   };
   const isTodays = !edited && form.date === dayOf(now);
@@ -81,7 +86,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
         <FormFooter errors={errors}>
           <Button
             // The second half of a double tap is no answer.
-            key={form.asked}
+            key={asked}
             label={t(isTodays ? 'symptoms.checkin.saveToday' : 'symptoms.checkin.save')}
             onPress={submit}
             testID="checkin-save"
@@ -139,5 +144,3 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     </Screen>
   );
 };
-
-const UNRATED = 'symptoms.checkin.symptomsHint';
