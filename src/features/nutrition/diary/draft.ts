@@ -80,11 +80,10 @@ export const createDrafting = (clock: Clock): Drafting => {
     draftStore.setState(next);
   };
   let made = 0;
-  const entriesOf = (items: readonly FoodLogItem[], method: Method, food: Food | null = null) =>
-    items.map((item): DraftEntry => {
-      const isTyped = method === 'manual' && (item.source ?? 'manual') === 'manual';
-      return { key: `e${++made}`, item, food, isTyped };
-    });
+  const entryOf = (item: FoodLogItem, method: Method, food: Food | null = null): DraftEntry => {
+    const isTyped = method === 'manual' && (item.source ?? 'manual') === 'manual';
+    return { key: `e${++made}`, item, food, isTyped };
+  };
 
   return {
     draftStore,
@@ -114,7 +113,8 @@ export const createDrafting = (clock: Clock): Drafting => {
         isForToday: false,
         openedAs: log.meal,
         method: log.method,
-        entries: entriesOf(log.items, log.method),
+        // A meal keeps the method of its first food. The others were mostly typed for it.
+        entries: log.items.map((item, at) => entryOf(item, at === 0 ? log.method : 'manual')),
         editingLogId: log.id,
         opened: log,
         loggedAt: log.loggedAt,
@@ -123,7 +123,7 @@ export const createDrafting = (clock: Clock): Drafting => {
     addToDraft: (items, method, food = null) => {
       const draft = draftStore.getState();
       if (draft.entries.length + items.length > ITEMS_MAX) return false;
-      const entries = [...draft.entries, ...entriesOf(items, method, food)];
+      const entries = [...draft.entries, ...items.map((item) => entryOf(item, method, food))];
       const isFirst = draft.isForToday && draft.entries.length === 0;
       const localDate = isFirst ? dayOf(clock()) : draft.localDate;
       draftStore.setState({ entries, localDate, method: draft.method ?? method });
