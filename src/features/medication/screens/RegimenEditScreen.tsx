@@ -65,7 +65,10 @@ const RegimenEditor = ({
   const replaceable = useScheduledMedications().filter(isOtherOfList(medication));
   const [isReplacing, setReplacing] = useState<boolean | null>(null);
   const isAsking = isReplacing === null && !saved && medication.active && replaceable.length > 0;
-  const takenToday = useTodaysIntakes().filter(({ status }) => status === 'taken');
+  // Last evening's tablet, taken after midnight, stands there with yesterday's time.
+  const takenToday = useTodaysIntakes().filter(
+    ({ status, at }) => status === 'taken' && dayOf(new Date(at)) === today,
+  );
   /** Nobody takes the new one on the day of the last dose of the old one. */
   const firstDayAfter = (replaced: readonly Medication[]) => {
     const isToday = replaced.some(({ id }) => takenToday.some((each) => each.medicationId === id));
@@ -100,7 +103,7 @@ const RegimenEditor = ({
     setErrors(found);
     if (found.length > 0) return;
     // The old one reminds until the new one does.
-    const replaced = isReplacing ? replaceable.map(({ id }) => id) : [];
+    const replaced = isReplacing && medication.active ? replaceable.map(({ id }) => id) : [];
     saveOnce(() => service.saveRegimen(medication.id, draft, saved, replaced), leave);
   };
 
