@@ -133,7 +133,7 @@ describe('weights', () => {
     service.syncCompleted();
     expect(startKg()).toBe(92);
     service.deleteWeight(first);
-    expect(startKg()).toBeNull();
+    expect(startKg()).toBe(91);
     service.setSettings({ startWeightKg: 95 });
     service.deleteWeight(later);
     expect(startKg()).toBe(95);

@@ -16,7 +16,7 @@ import {
   BODY_SETTINGS_ENTITY_ID,
   resolveBodySettings,
 } from '../records';
-import { getWeightEntry, listWeightEntries, readBodySettings, setBodySettings } from './entries';
+import { listWeightEntries, readBodySettings, setBodySettings } from './entries';
 
 /** Takes them out of the log. The row keeps them, and a pull replaces what the account has. */
 export const holdJourneyAnswers = (db: Database, names = HELD): void => {
@@ -47,8 +47,8 @@ export const settleJourneyAnswers = (context: WriteContext): boolean => {
 };
 
 /**
- * The journey's weight is also the start weight: that follows when the entry is corrected, and goes
- * with it. Wraps what changes one entry.
+ * The journey's weight is also the start weight: that follows when the entry is corrected, and when it
+ * is deleted the next one takes its place. Wraps what changes one entry.
  */
 export const withStartWeight =
   <Args extends unknown[]>(change: (context: WriteContext, id: string, ...args: Args) => boolean) =>
@@ -56,11 +56,12 @@ export const withStartWeight =
     context.db.transaction(() => {
       const { db } = context;
       // What a health store brings may be years older.
-      const first = listWeightEntries(db).findLast(({ source }) => source === 'manual');
+      const findFirst = () => listWeightEntries(db).findLast(({ source }) => source === 'manual');
+      const first = findFirst();
       const isStart = first?.id === id && first.weightKg === readBodySettings(db).startWeightKg;
       const isChanged = change(context, id, ...args);
       if (isStart) {
-        setBodySettings(context, { startWeightKg: getWeightEntry(db, id)?.weightKg ?? null });
+        setBodySettings(context, { startWeightKg: findFirst()?.weightKg ?? null });
         // Still waiting for the account's own.
         if (readHeld(db)) holdJourneyAnswers(db, [START]);
       }

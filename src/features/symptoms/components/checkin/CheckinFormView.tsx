@@ -51,7 +51,15 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     stored.current = { ...input, id: last?.id ?? service.createCheckin(input) };
   };
   const finish = () => saveOnce(store, () => onSaved(input));
-  const finishLate = useEffectEvent(finish);
+  const faultsOf = () => [
+    ...validateCheckin(input),
+    ...whenErrors(input.loggedAt, edited?.loggedAt ?? null, service.clock()),
+  ];
+  const finishLate = useEffectEvent(() => {
+    // What cannot be stored as it stands stays as it was stored.
+    if (stored.current && faultsOf().length > 0) onSaved(stored.current);
+    else finish();
+  });
   const { asked } = form;
   useEffect(() => {
     if (!asked) return;
@@ -63,10 +71,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
   }, [asked, service]);
 
   const submit = () => {
-    const faults = [
-      ...validateCheckin(input),
-      ...whenErrors(input.loggedAt, edited?.loggedAt ?? null, service.clock()),
-    ];
+    const faults = faultsOf();
     setErrors(faults);
     if (faults.length > 0) return;
     const unrated = form.opened.find((id) => !(id in form.ratings));
