@@ -171,7 +171,8 @@ const logOf = (draft: MealDraft, now: Date): FoodLogDraft => ({
   localDate: draft.localDate,
   meal: draft.meal,
   items: draft.entries.map(({ item }) => item),
-  method: draft.method ?? 'manual',
+  // Of the first food that is left.
+  method: draft.entries[0]?.isTyped ? 'manual' : (draft.method ?? 'manual'),
   notes: draft.notes,
 });
 
