@@ -290,7 +290,7 @@ it('asks for one injection a week after the dose is raised, and after the brand 
   await page.getByText('No schedule yet').first().click();
   await press('detail-schedule', 'confirm-yes');
   await page.getByRole('checkbox', { name: 'Mon' }).click();
-  await text('regimen-next').toMatch(/^Next dose.*4 January, 09:00/);
+  await text('regimen-next').toMatch(/^Next dose.*4 January, 08:00/);
   await press('regimen-save');
   await text('detail-next-dose').toContain('4 January');
   await page.goto(appUrl);

@@ -63,6 +63,8 @@ const RegimenEditor = ({
   const [saved] = useState(useRegimen(medication.id));
   const others = useMedications().filter(isOtherOfList(medication));
   const replaceable = useScheduledMedications().filter(isOtherOfList(medication));
+  const [old] = replaceable;
+  const oldTime = useRegimen(old?.id ?? '')?.timeOfDay;
   const [isReplacing, setReplacing] = useState<boolean | null>(null);
   const isAsking = isReplacing === null && !saved && medication.active && replaceable.length > 0;
   // Last evening's tablet, taken after midnight, stands there with yesterday's time.
@@ -174,7 +176,10 @@ const RegimenEditor = ({
           replaced={replaceable}
           onAnswer={(isReplaced) => {
             setReplacing(isReplaced);
-            if (isReplaced) change({ startDate: firstDayAfter(others) });
+            if (!isReplaced) return;
+            // Whoever injects in the evening is still reminded tonight. A tablet has a time of its own.
+            const timeOfDay = (old?.form === medication.form && oldTime) || form.timeOfDay;
+            change({ startDate: firstDayAfter(others), timeOfDay });
           }}
         />
       )}
