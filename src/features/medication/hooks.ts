@@ -85,7 +85,7 @@ export const useNextDose = (): NextDose | null => useFound(findNextDose);
 /** The week of the treatment, from 1; null before it, and when it differs between medications. */
 export const useScheduleWeek = (): number | null => useFound(readScheduleWeek);
 
-/** The latest dose of today of each medication that was taken, the latest of all first. */
+/** Of each medication the latest dose taken today, the latest of all first, else the one that was not. */
 export const useTodaysIntakes = (): Intake[] => useFound(findTodaysIntakes);
 
 /** The days on which a dose was taken, by the dose logs: what was deleted or corrected is none. */

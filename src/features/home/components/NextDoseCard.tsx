@@ -163,7 +163,7 @@ const TakenOfOthers = ({ intakes }: { intakes: readonly Intake[] }) =>
     <Taken key={intake.medicationId} name={intake.displayName} {...intake} />
   ));
 
-/** What was taken today, so that nobody takes it again. Named when the card speaks of another one. */
+/** Whether today's was taken, so that nobody takes it again or forgets it. Named beside another one. */
 const Taken = ({ name, at, status, form }: Intake & { name?: string }) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
