@@ -125,6 +125,24 @@ it('asks once for the rating of a symptom that was only tapped, and has stored t
   await page.getByTestId('checkin-done').waitFor();
 });
 
+it('stores the rating that it has asked for when one goes back, and nothing without it', async () => {
+  const page = await open('');
+  await press(page, 'open-checkin', 'symptoms-log-today', 'mood-good', 'symptom-nausea');
+  const saveAndGoBack = async (score: number | null) => {
+    await press(page, 'checkin-save');
+    await page.getByRole('alert').getByText(/./).waitFor();
+    await press(page, 'mood-sad');
+    if (score) await rate(page, 'nausea', score);
+    await press(page, 'header-back', 'checkin-row');
+  };
+  await saveAndGoBack(2);
+  await page.getByRole('radio', { name: 'Sad', checked: true }).waitFor();
+  await page.getByTestId('score-nausea-value').getByText('2 of 10').waitFor();
+  await press(page, 'symptoms-show-all', 'symptom-vomiting', 'mood-good');
+  await saveAndGoBack(null);
+  await page.getByRole('radio', { name: 'Good', checked: true }).waitFor();
+});
+
 it('keeps a day of the calendar filled, and lets a rating of an unknown symptom be saved', async () => {
   const page = await open('', {
     fill: (db) => {

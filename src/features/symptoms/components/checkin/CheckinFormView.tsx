@@ -61,6 +61,11 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     else finish();
   });
   const { asked } = form;
+  const leave = useEffectEvent(() => {
+    if (asked && asked in form.ratings) finishLate();
+  });
+  // Whoever has given the rating that was asked for takes it for stored.
+  useEffect(() => () => leave(), []);
   useEffect(() => {
     if (!asked) return;
     const askedAt = service.clock().getTime();
