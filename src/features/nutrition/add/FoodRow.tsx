@@ -28,12 +28,14 @@ import { RoundButton } from './controls';
 /** Both stay the same functions while the method does: rows are drawn again only when they change. */
 export type RowActions = {
   onAdd: (item: FoodLogItem, food: Food | null) => void;
-  onOpen: (food: Food) => void;
+  /** With the key of its entry, a food that is in the meal opens its portion there. */
+  onOpen: (food: Food | null, entryKey?: string) => void;
 };
 
 type FoodRowProps = RowActions & {
   candidate: SearchCandidate;
-  isInMeal: boolean;
+  /** Of a food that is in the meal. */
+  entryKey: string | undefined;
   /** Other rows of the list have a star, and the buttons at the end stand in one line. */
   keepsStarPlace: boolean;
 };
@@ -45,7 +47,7 @@ const isUnchanged = (before: FoodRowProps, now: FoodRowProps): boolean =>
   );
 
 export const FoodRow = memo(
-  ({ candidate, isInMeal, keepsStarPlace, onAdd, onOpen }: FoodRowProps) => {
+  ({ candidate, entryKey, keepsStarPlace, onAdd, onOpen }: FoodRowProps) => {
     const text = useFoodText();
     const { t } = text;
     const styles = useStyles();
@@ -61,7 +63,7 @@ export const FoodRow = memo(
       <View style={styles.row} testID="food-row">
         <Touchable
           label={t('nutrition.search.pickLabel', { name, detail })}
-          onPress={() => (food ? onOpen(food) : onAdd(item, null))}
+          onPress={() => (food || entryKey ? onOpen(food, entryKey) : onAdd(item, null))}
           style={(pressed) => [styles.main, pressed && styles.pressed]}
         >
           <FoodPicture food={food} name={name} size={48} />
@@ -86,8 +88,8 @@ export const FoodRow = memo(
           keepsStarPlace && <View style={styles.starPlace} />
         )}
         <RoundButton
-          icon={isInMeal ? 'check' : 'plus'}
-          hue={isInMeal ? 'green' : 'coral'}
+          icon={entryKey ? 'check' : 'plus'}
+          hue={entryKey ? 'green' : 'coral'}
           label={t('nutrition.search.quickAdd', { name, portion })}
           onPress={() => onAdd(item, food)}
           testID="quick-add"
@@ -98,7 +100,9 @@ export const FoodRow = memo(
   isUnchanged,
 );
 
-export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions, 'onOpen'>) => {
+type FoodCardProps = { food: Food } & Pick<FoodRowProps, 'entryKey' | 'onOpen'>;
+
+export const FoodCard = memo(({ food, entryKey, onOpen }: FoodCardProps) => {
   const { t, language, energy } = useFoodText();
   const styles = useStyles();
   const photo = usePhoto(foodPhotoUrl(food));
@@ -107,7 +111,7 @@ export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions
   return (
     <Touchable
       label={t('nutrition.search.pickLabel', { name, detail })}
-      onPress={() => onOpen(food)}
+      onPress={() => onOpen(food, entryKey)}
       testID="food-card"
       style={(pressed) => [styles.card, pressed && { opacity: 0.85 }]}
     >

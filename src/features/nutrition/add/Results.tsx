@@ -40,7 +40,8 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
     () => (browsed ? foods.map(onlineCandidate) : mergeResults(own, foods, query)),
     [browsed, own, foods, query],
   );
-  const inMeal = new Set(entries.map(({ item }) => identityOf(item)));
+  // Of a food that is there twice, the last one.
+  const inMeal = new Map(entries.map(({ key, item }) => [identityOf(item), key]));
   const hasStars = rows.some(({ recent }) => recent);
   const isEmpty = rows.length === 0;
   const drawn = useTopFirst(rows);
@@ -73,7 +74,12 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
         (browsed ? (
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
             {foods.map((food) => (
-              <FoodCard key={food.id} food={food} onOpen={actions.onOpen} />
+              <FoodCard
+                key={food.id}
+                food={food}
+                entryKey={inMeal.get(food.id)}
+                onOpen={actions.onOpen}
+              />
             ))}
             {/* The last card of an odd number stays as large as the others. */}
             {foods.length % 2 === 1 && <View style={{ flexBasis: '46%', flexGrow: 1 }} />}
@@ -84,7 +90,7 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
               <FoodRow
                 key={row.key}
                 candidate={row}
-                isInMeal={inMeal.has(row.kind === 'food' ? row.food.id : identityOf(row.item))}
+                entryKey={inMeal.get(row.kind === 'food' ? row.food.id : identityOf(row.item))}
                 keepsStarPlace={hasStars}
                 {...actions}
               />

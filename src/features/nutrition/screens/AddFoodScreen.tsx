@@ -69,9 +69,10 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
     [service, method],
   );
   const open = useCallback(
-    (food: Food) => {
+    (food: Food | null, entryKey?: string) => {
       setFull(false);
-      navigation.navigate('FoodDetail', { food: foodToJson(food), method });
+      if (entryKey) navigation.navigate('FoodManual', { entryKey });
+      else if (food) navigation.navigate('FoodDetail', { food: foodToJson(food), method });
     },
     [navigation, method],
   );
