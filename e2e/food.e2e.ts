@@ -190,6 +190,18 @@ it('changes the portion of a food that is in the meal by its name, in a list and
   await button(page, '1 food in this meal').waitFor();
 });
 
+it('opens a meal that was left unsaved at the foods that are in it', async () => {
+  const fill = (db: Database) => {
+    for (const name of 'abcdefgh') rememberFood(db, () => new Date(0), foodOf(name, {}));
+  };
+  const page = await open('/nutrition/log?meal=lunch', { fill });
+  await press(page, 'quick-add', 'header-back', 'add-lunch');
+  const [food, save] = await Promise.all(
+    ['cart-row', 'meal-save'].map((id) => page.getByTestId(id).boundingBox()),
+  );
+  expect(food?.y).toBeLessThan(save?.y ?? 0);
+});
+
 it.each([
   ['dinner', 'Thursday'],
   ['lunch', 'Today'],

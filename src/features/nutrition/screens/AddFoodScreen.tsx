@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { useSaving } from '@/app/services';
 import { GoneError } from '@/data/refusals';
@@ -13,6 +13,7 @@ import {
   MIN_TOUCH,
   radii,
   Screen,
+  spacing,
   Touchable,
   useMoveFocus,
   usePalette,
@@ -52,6 +53,13 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const [cart, moveToCart] = useMoveFocus('title');
   const isStill = useReducedMotion();
   const query = text.trim();
+
+  const [isReopened] = useState(editingLogId === null && entries.length > 0);
+  useLayoutEffect(() => {
+    const place = isReopened && elementOf(cart);
+    // Foods that were left unsaved are in no diary: whoever does not see them here adds them again.
+    if (place) scroll.current?.scrollTo({ y: place.offsetTop - spacing.md, animated: false });
+  }, [isReopened, cart]);
 
   // Foods also come from the screens above this one.
   // biome-ignore lint/correctness/useExhaustiveDependencies: after each change of the meal
