@@ -298,6 +298,52 @@ it('asks for one injection a week after the dose is raised, and after the brand 
   expect(await page.getByTestId('next-dose-elsewhere').count()).toBe(0);
 });
 
+it('asks when it was before last evening’s tablet counts for tonight’s', async () => {
+  const times = WEEKDAYS.map((day): [Weekday, string] => [day, '20:00']);
+  await open({ now: '26 08:30', since: 25, times });
+  await page.setViewportSize(SMALL_PHONE);
+  await press('next-dose-log');
+  await page.getByTestId('dose-pain').scrollIntoViewIfNeeded();
+  await page.getByTestId('dose-save').dblclick();
+  await page.getByText('Enter the date and time you took it.').waitFor();
+  const [time, save] = [page.getByTestId('dose-time'), page.getByTestId('dose-save')];
+  await expect.poll(async () => (await time.boundingBox())!.y).toBeGreaterThan(0);
+  expect((await time.boundingBox())!.y).toBeLessThan((await save.boundingBox())!.y);
+  await page.getByRole('button', { name: 'Yesterday, 20:00' }).click();
+  await press('dose-save');
+  await text('dose-logged-next').toContain('Today, 20:00');
+});
+
+it('asks for one injection a week after the first brand is taken up again, and when both were left', async () => {
+  const id = await open({ now: '27 20:00', since: 13, weekday: 'sun', active: false });
+  await page.goto(`${appUrl}/open/dose`);
+  await press('medication-add', 'form-injectable', 'brand-ozempic');
+  await page.getByTestId('dose-choices').getByRole('radio').first().click();
+  await press('medication-save');
+  await page.getByRole('checkbox', { name: 'Sun' }).click();
+  await press('regimen-save');
+  await page.getByTestId('reminder-permission').waitFor();
+
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-edit');
+  await page.getByRole('switch', { name: 'Currently taking' }).click();
+  await press('medication-save');
+  await page.getByRole('alertdialog', { name: 'Does this replace Ozempic?' }).waitFor();
+  await press('confirm-no');
+  expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(0);
+  await page.getByRole('checkbox', { name: 'Sun' }).click();
+  await press('regimen-reminders', 'regimen-save');
+  await page.getByTestId('reminder-permission').waitFor();
+
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-log-dose', 'dose-save');
+  await page.getByRole('alertdialog', { name: 'Does this replace Ozempic?' }).waitFor();
+  await press('confirm-yes', 'dose-logged-done');
+  await page.goto(appUrl);
+  await text('next-dose-when').toContain('3 January 2027 · Wegovy');
+  expect(await page.getByTestId('next-dose-elsewhere').count()).toBe(0);
+});
+
 it('drops no coming dose as missed, also not by an entry that is changed', async () => {
   await open({ now: '26 07:40', since: 26 });
   const missIt = async () => {
@@ -347,7 +393,7 @@ it('warns in an open form when another device has logged its dose, proposes the 
   const one = await openForm((db) => {
     id = fillTreatment(db, {
       days: 0,
-      regimen: { startDate: '2026-12-01', remindersEnabled: false },
+      regimen: { startDate: '2026-12-07', remindersEnabled: false },
     });
   });
   await openForm();

@@ -205,7 +205,12 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
   return dice.pick<() => Visit[]>([
     () => [],
     () => [visit(taken, 'home', () => takeNow(home()))],
-    () => [visit(taken, 'home, not taken', () => log(home(), { status: 'skipped' }))],
+    () => [
+      // Home can mean the dose before, while that is open.
+      visit(taken, 'picked, not taken', () => {
+        log({ ...home(), isChosen: true }, { status: 'skipped' });
+      }),
+    ],
     () => [visit(later, 'home, taken earlier', () => log(home(), takenAt(taken)))],
     () => [visit(taken, 'a reminder', () => takeNow(reminder()))],
     () => {
@@ -273,19 +278,19 @@ const apart = ({ at }: Dose, time: number) => {
   return Math.floor(time / MINUTE_MS) * MINUTE_MS;
 };
 
-type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean };
+type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean; isChosen?: boolean };
 
 /** Through the form, as it is saved on the screen. */
 const save = (
   { phone }: Life,
   { medicationId }: Dose,
-  { log, slot, isLink = false }: Door,
+  { log, isLink = false, ...named }: Door,
   change: Partial<ReturnType<typeof startForm>> = {},
 ): string => {
   const { db, services } = phone;
   const [regimen, logs] = [getRegimen(db, medicationId), listDoseLogs(db, medicationId)];
   const begin = (at: Date) => startForm(log ?? null, null, getMedication(db, medicationId)!, at);
-  const door = { log: log ?? null, slot, isLink };
+  const door = { log: log ?? null, isLink, ...named };
   const opening = openingOf(begin(new Date()), door, regimen, logs);
   const form = { ...begin(new Date(opening.earlierDose ?? Date.now())), ...change };
   const draft = toDoseDraft(form, medicationId, slotOf(form, opening, regimen, logs));

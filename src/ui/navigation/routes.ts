@@ -47,15 +47,18 @@ export type RouteParams = {
       }
     | undefined;
   MedicationDetail: { medicationId: string };
-  RegimenEdit: { medicationId: string; afterCreate?: boolean };
+  /** `isAgain` says that the medication is taken up again. */
+  RegimenEdit: { medicationId: string; afterCreate?: boolean; isAgain?: boolean };
   /**
    * `logId` edits that entry; `picked` is what the injection site screen brings back. `isLink` says that
-   * `scheduledFor` comes from a link, which can be as old as a reminder on the screen.
+   * `scheduledFor` comes from a link, which can be as old as a reminder on the screen, and `isChosen` that
+   * the person has picked that dose. Else it is only proposed.
    */
   DoseLog: {
     medicationId: string;
     scheduledFor?: string;
     isLink?: boolean;
+    isChosen?: boolean;
     logId?: string;
     picked?: { site: string | null };
   };

@@ -119,7 +119,9 @@ const Entry = ({ entry, medication }: { entry: HistoryEntry; medication: Named }
       onPress={() =>
         navigation.navigate('DoseLog', {
           medicationId,
-          ...(log ? { logId: log.id } : { scheduledFor: scheduledFor ?? undefined }),
+          ...(log
+            ? { logId: log.id }
+            : { scheduledFor: scheduledFor ?? undefined, isChosen: true }),
         })
       }
       testID={`history-entry-${entry.state}`}

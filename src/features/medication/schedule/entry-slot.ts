@@ -1,4 +1,5 @@
 // What the form asks of the schedule while an entry is put together.
+import { HOUR_MS } from '@/platform/time';
 import type { DoseLogEntry, Schedule } from '../records';
 import { latestIntake, logsThatMatter, readAnswers } from './answers';
 import { longestGap, openCalendar, toIso } from './calendar';
@@ -34,9 +35,30 @@ export const pickedTarget = (
 };
 
 /**
+ * Whoever logs a dose that is still hours ahead may mean the one before it, while that is open. Gives that
+ * one; null where it came before the first day of the schedule, and undefined when there is no doubt.
+ */
+export const doseBefore = (
+  schedule: Schedule,
+  logs: readonly DoseLogEntry[],
+  slot: string,
+  at: Date,
+): string | null | undefined => {
+  const time = at.getTime();
+  const dose = Date.parse(slot);
+  const calendar = openCalendar(schedule);
+  const { latest, interval } = calendar.around(time);
+  if (dose - time <= Math.min(4 * HOUR_MS, interval / 6)) return undefined;
+  if (latest === -Infinity) return dose < calendar.dayOf(time).end ? undefined : null;
+  const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, at), time);
+  return standingOf(latest).kind === 'open' ? toIso(latest) : undefined;
+};
+
+/**
  * The dose of an entry that says at this time that it was not taken. Somebody can decide against a dose
  * ahead, but has missed none that is still to come: then, and for an extra entry, the latest open one is
- * meant. Or the coming one would be dropped in silence, and the entry of no dose would have no date.
+ * meant. Or the coming one would be dropped in silence, and the entry of no dose would have no date. A
+ * dose that nobody has named, but `isProposed`, gives way to the one before it for the same reason.
  */
 export const untakenSlot = (
   schedule: Schedule,
@@ -44,8 +66,11 @@ export const untakenSlot = (
   slot: string | null,
   status: 'skipped' | 'missed',
   at: Date,
+  isProposed = false,
 ): string | null => {
-  if (slot !== null && (status === 'skipped' || new Date(slot) <= at)) return slot;
+  if (slot !== null && (status === 'skipped' || new Date(slot) <= at)) {
+    return (isProposed && doseBefore(schedule, logs, slot, at)) || slot;
+  }
   const calendar = openCalendar(schedule);
   const from = new Date(at.getTime() - longestGap(schedule));
   const { standingOf } = readAnswers(calendar, logsThatMatter(schedule, logs, from), at.getTime());

@@ -145,13 +145,15 @@ const STEPS: Record<string, (life: Life) => void> = {
     life.now = nextTime(life) + upTo(life, intervalAt(life));
   },
   skipped: (life) => {
-    life.now = Math.max(life.now, nextTime(life) + upTo(life, 8 * HOUR_MS) - 4 * HOUR_MS);
+    const span = Math.max(8 * HOUR_MS, intervalAt(life) / 2);
+    life.now = Math.max(life.now, nextTime(life) + 4 * HOUR_MS - upTo(life, span));
     const status = life.dice.pick(['skipped', 'missed'] as const);
     const wasOpen = hasLatestOpen(life);
     const next = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
     save(life, { slot: homeSlot(life) }, { status });
     const left = nextDoseAt(life.schedule, new Date(life.now), listDoseLogs(life.db));
-    if (status === 'missed' && wasOpen) assert.equal(left, next, 'The one missed was the latest');
+    const isFar = nextTime(life) - life.now > 4 * HOUR_MS;
+    if ((status === 'missed' || isFar) && wasOpen) assert.equal(left, next, 'The latest was meant');
   },
   'entered afterwards': (life) => {
     const time = life.now - upTo(life, 2 * intervalAt(life));
@@ -186,7 +188,7 @@ const STEPS: Record<string, (life: Life) => void> = {
     const entry = life.dice.pick(entries.filter(({ log }) => !log));
     const status = life.dice.pick(['taken', 'skipped'] as const);
     if (!entry) return;
-    const id = save(life, { slot: entry.scheduledFor }, { status });
+    const id = save(life, { slot: entry.scheduledFor, isChosen: true }, { status });
     life.excused.add(id);
     const slot = listDoseLogs(life.db).find((log) => log.id === id)?.scheduledFor;
     const isAhead = status === 'taken' && slot && Date.parse(slot) > nextTime(life);
@@ -264,17 +266,23 @@ const takeAt = (life: Life, time: number) => {
   checkRest(life);
 };
 
-type Door = { log?: DoseLogEntry; slot: string | null; isLink?: boolean; openedAt?: number };
+type Door = {
+  log?: DoseLogEntry;
+  slot: string | null;
+  isLink?: boolean;
+  isChosen?: boolean;
+  openedAt?: number;
+};
 
 /** Opens the form, changes it and saves. */
 const save = (
   { db, service, id, schedule, now }: Life,
-  { log, slot, isLink = false, openedAt = now }: Door,
+  { log, isLink = false, openedAt = now, ...named }: Door,
   change: Partial<DoseForm>,
 ): string => {
   const begin = (at: Date) => startForm(log ?? null, null, { ...PEN, id }, at);
   const logs = listDoseLogs(db);
-  const door = { log: log ?? null, slot, isLink };
+  const door = { log: log ?? null, isLink, ...named };
   const opening = openingOf(begin(new Date(openedAt)), door, schedule, logs);
   const form = { ...begin(new Date(opening.earlierDose ?? openedAt)), ...change };
   const draft = toDoseDraft(form, id, slotOf(form, opening, schedule, logs));

@@ -339,6 +339,23 @@ test.each([
 });
 
 test.each([
+  ['last Monday’s, told on Saturday', MONDAYS, '13 10:00', '15', [log('01')], '08 09:00'],
+  [
+    'the one ahead when the one before is logged',
+    MONDAYS,
+    '13 10:00',
+    '15',
+    [log('08')],
+    '15 09:00',
+  ],
+  ['the one ahead when it is close', DAILY, '10 05:00', '10', [], '10 09:00'],
+  ['the morning’s of two a day', TWICE, '10 17:00', '10 20:00', [], '10 08:00'],
+])('a proposed dose that is not taken is %s', (_, schedule, now, proposed, logs, meant) => {
+  const slot = at(proposed).toISOString();
+  expect(short(untakenSlot(schedule, logs, slot, 'skipped', at(now), true))).toBe(meant);
+});
+
+test.each([
   ['itself the evening before', DAILY, '10 21:00', '11', [log('10')], '11 09:00'],
   ['today’s when it lies days ahead', DAILY, '10 10:00', '20', [], '10 09:00'],
   ['none when today’s is logged', DAILY, '10 10:00', '20', [log('10')], null],

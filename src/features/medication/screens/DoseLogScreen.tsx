@@ -19,7 +19,7 @@ export const DoseLogScreen = (props: DoseLogProps) => {
 };
 
 const DoseLog = ({ navigation, route }: DoseLogProps) => {
-  const { logId, scheduledFor, isLink, picked } = route.params;
+  const { logId, scheduledFor, isLink, isChosen, picked } = route.params;
   const medication = useMedication(route.params.medicationId);
   const log = useDoseLog(logId);
   const [opened] = useState(log);
@@ -55,6 +55,7 @@ const DoseLog = ({ navigation, route }: DoseLogProps) => {
       log={shown}
       scheduledFor={isInstant(slot) ? slot : null}
       isLink={isLink ?? false}
+      isChosen={isChosen ?? false}
       picked={picked}
       onPickSite={(site) =>
         navigation.navigate('InjectionSite', { medicationId, site, editing: shown !== null })

@@ -42,11 +42,11 @@ import {
   NOTES_MAX,
   validateDoseLog,
 } from '../../records';
-import { isAnswered } from '../../schedule';
+import { doseBefore, isAnswered } from '../../schedule';
 import { DoseTaken } from './DoseTaken';
 import { type DoseForm, intakeBefore, openingOf, slotOf, startForm, toDoseDraft } from './form';
 import { SitePanel } from './SitePanel';
-import { TimeTaken } from './TimeTaken';
+import { type Doubt, TimeTaken } from './TimeTaken';
 
 export type DoseLogFormProps = {
   medication: Medication;
@@ -56,6 +56,8 @@ export type DoseLogFormProps = {
   scheduledFor: string | null;
   /** A link named that dose, perhaps long ago. */
   isLink: boolean;
+  /** The person has picked that dose. */
+  isChosen: boolean;
   /** What the injection site screen brought back, anew with each confirmation. */
   picked: { readonly site: string | null } | undefined;
   onPickSite: (site: InjectionSite | null) => void;
@@ -76,6 +78,7 @@ export const DoseLogForm = ({
   log,
   scheduledFor,
   isLink,
+  isChosen,
   picked,
   onPickSite,
   onDone,
@@ -97,7 +100,7 @@ export const DoseLogForm = ({
   const [opening] = useState(() =>
     openingOf(
       startForm(log, proposed, medication, clock()),
-      { log, slot: scheduledFor, isLink },
+      { log, slot: scheduledFor, isLink, isChosen },
       regimen,
       logs,
     ),
@@ -125,13 +128,14 @@ export const DoseLogForm = ({
   const intake = !log && regimen ? intakeBefore(form, regimen, logs) : null;
   // Whoever takes it only now has to see that another time is proposed, and the way to the present one.
   const [isTimeOpen, setTimeOpen] = useState(earlierDose !== null);
+  const [doubt, setDoubt] = useState<Doubt | null>(null);
   const [isAsking, setAsking] = useState(false);
   const { errors, setErrors, saveOnce: finish } = useSaving();
   const change = (part: Partial<DoseForm>) => {
     setEntered(withChanges(part));
     setErrors([]);
   };
-  const { scroller, answer } = useAnswerInSight(earlierDose !== null);
+  const { scroller, answer } = useAnswerInSight(earlierDose !== null || doubt !== null);
   const isSkipped = form.status === 'skipped';
   const isInjected = medication.form === 'injectable';
 
@@ -143,11 +147,22 @@ export const DoseLogForm = ({
   const save = () => {
     const draft = toDoseDraft(form, medication.id, slot);
     const wrongTime = whenErrors(draft.takenAt, log?.takenAt ?? null, clock());
-    const isEarly = form.status === 'missed' && slot !== null && new Date(slot) > clock();
+    const before =
+      !log && regimen && slot !== null ? doseBefore(regimen, logs, slot, clock()) : undefined;
+    const isEarly =
+      form.status === 'missed'
+        ? slot !== null && new Date(slot) > clock()
+        : form.status === 'skipped' && opening.isProposed && before === null;
+    const isTimeChosen = 'date' in changes || 'time' in changes;
+    // Told in the morning, last evening's tablet would count for tonight's.
+    const isDoubtful =
+      form.status === 'taken' && before !== undefined && !isTimeChosen && doubt?.slot !== slot;
+    if (isDoubtful) setDoubt({ slot, before });
     const found = [
       ...validateDoseLog(draft, medication.form),
       ...wrongTime,
       ...(isEarly ? (['medication.log.errors.early'] as const) : []),
+      ...(isDoubtful ? (['medication.log.errors.takenAt'] as const) : []),
     ];
     setErrors(found);
     if (wrongTime.length > 0 || found.includes('medication.log.errors.takenAt')) setTimeOpen(true);
@@ -176,6 +191,8 @@ export const DoseLogForm = ({
             {log && <DeleteButton onPress={() => setAsking(true)} />}
             <View style={{ flex: 1 }}>
               <Button
+                // The second half of a double tap is no answer.
+                key={doubt?.slot}
                 icon="check"
                 label={t(log ? 'medication.log.saveChanges' : 'medication.log.save')}
                 onPress={save}
@@ -217,6 +234,7 @@ export const DoseLogForm = ({
             onToggle={() => setTimeOpen((isOpen) => !isOpen)}
             onChange={change}
             nowRef={answer}
+            doubt={doubt}
           />
         )}
       </Panel>

@@ -1,9 +1,9 @@
-import type { RefObject } from 'react';
-import { View } from 'react-native';
+import { type RefObject, useRef } from 'react';
+import { View, type ViewStyle } from 'react-native';
 import { useNow, usePreferences, useServices } from '@/app/services';
 import { bidiIsolate, shapeDigits, useTranslator } from '@/i18n';
 import { dayOf } from '@/platform/time';
-import { Button, InfoRow, spacing, WhenPicker } from '@/ui';
+import { Button, InfoRow, spacing, useFocusAfter, WhenPicker } from '@/ui';
 import { formatIsoDate, formatPast } from '../../format';
 import type { DoseLogEntry } from '../../records';
 import { type DoseForm, intakeDays, intakeOf, thisMinute } from './form';
@@ -15,10 +15,22 @@ type TimeTakenProps = {
   onToggle: () => void;
   onChange: (change: Partial<DoseForm>) => void;
   nowRef: RefObject<View | null>;
+  doubt: Doubt | null;
 };
 
+/** Whether this coming dose was taken, or the one before it, at its time. */
+export type Doubt = { slot: string | null; before: string | null };
+
 /** When the dose was taken: a line to read, and the pickers once it is pressed. */
-export const TimeTaken = ({ form, log, isOpen, onToggle, onChange, nowRef }: TimeTakenProps) => {
+export const TimeTaken = ({
+  form,
+  log,
+  isOpen,
+  onToggle,
+  onChange,
+  nowRef,
+  doubt,
+}: TimeTakenProps) => {
   const { t } = useTranslator();
   const preferences = usePreferences();
   const { digits } = preferences;
@@ -26,8 +38,12 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange, nowRef }: Tim
   const { clock } = useServices();
   const today = dayOf(now);
   const intake = intakeOf(form);
+  const before = doubt?.before;
+  // Whoever has scrolled to the injection sites sees what is asked.
+  const row = useRef<View>(null);
+  useFocusAfter(doubt, row, 'control');
   return (
-    <View testID="dose-time">
+    <View ref={row} testID="dose-time">
       <InfoRow
         label={t('medication.log.takenAt')}
         value={
@@ -42,7 +58,16 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange, nowRef }: Tim
       {isOpen && (
         <View style={{ gap: spacing.md, padding: spacing.md, paddingTop: 0 }}>
           {/* First, so that a small phone shows it beside the time that it would change. */}
-          <View ref={nowRef} style={{ alignItems: 'flex-end' }}>
+          <View ref={nowRef} style={BUTTONS}>
+            {before && (
+              <Button
+                kind="secondary"
+                size="small"
+                label={formatPast(new Date(before), now, preferences, t)}
+                onPress={() => onChange(thisMinute(new Date(before)))}
+                testID="dose-before"
+              />
+            )}
             <Button
               kind="secondary"
               size="small"
@@ -67,4 +92,11 @@ export const TimeTaken = ({ form, log, isOpen, onToggle, onChange, nowRef }: Tim
       )}
     </View>
   );
+};
+
+const BUTTONS: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  justifyContent: 'flex-end',
+  gap: spacing.sm,
 };

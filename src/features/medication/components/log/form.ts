@@ -72,6 +72,8 @@ export type Opening = {
   readonly takenSlot: string | null;
   /** Whether that is simply the dose of its time or a reminder's, and not one that somebody picked. */
   readonly isOfItsTime: boolean;
+  /** Whether nobody has named the dose that a new entry is opened for. */
+  readonly isProposed: boolean;
   /**
    * An earlier one without an entry, picked in the history. The form proposes its own time: with
    * the present one, yesterday's tablet would read as today's. A reminder is pressed to take it now.
@@ -82,10 +84,18 @@ export type Opening = {
   readonly log: DoseLogEntry | null;
 };
 
-/** `isLink` says that a link named the dose, which can be as old as a reminder on the screen. */
+type Door = {
+  log: DoseLogEntry | null;
+  slot: string | null;
+  /** A link named the dose, which can be as old as a reminder on the screen. */
+  isLink: boolean;
+  /** Picked in the history. */
+  isChosen?: boolean;
+};
+
 export const openingOf = (
   { instant }: DoseForm,
-  { log, slot, isLink }: { log: DoseLogEntry | null; slot: string | null; isLink: boolean },
+  { log, slot, isLink, isChosen = false }: Door,
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): Opening => {
@@ -96,7 +106,9 @@ export const openingOf = (
   const isOfItsTime = isLink || !schedule || takenSlot === logTarget(schedule, others, at);
   const isEarlier = !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
   const isLeftOut = isEarlier && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
-  return { slot, takenSlot, isOfItsTime, earlierDose: isLeftOut ? takenSlot : null, instant, log };
+  const earlierDose = isLeftOut ? takenSlot : null;
+  const isProposed = !log && !isLink && !isChosen;
+  return { slot, takenSlot, isOfItsTime, isProposed, earlierDose, instant, log };
 };
 
 /** The dose that the entry answers as the form stands; null for an extra one. */
@@ -106,12 +118,13 @@ export const slotOf = (
   schedule: Schedule | null,
   logs: readonly DoseLogEntry[],
 ): string | null => {
-  const { slot, instant, log } = opening;
+  const { slot, instant, log, isProposed } = opening;
   const others = logs.filter(({ id }) => id !== log?.id);
   if (!schedule) return slot;
   if (form.status !== 'taken') {
     const isKept = log !== null && (slot !== null || log.status === form.status);
-    return isKept ? slot : untakenSlot(schedule, others, slot, form.status, new Date(instant));
+    const at = new Date(instant);
+    return isKept ? slot : untakenSlot(schedule, others, slot, form.status, at, isProposed);
   }
   const intake = intakeOf(form);
   if (intake === null) return slot;
