@@ -132,6 +132,18 @@ export const isSameMedication = (a: Product, b: Product, catalog: MedicationCata
   return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
 };
 
+/**
+ * Whether one can come in the other's place. All products of the list are of one kind, of which nobody takes
+ * two, and many add their own medication again when its dose is raised.
+ */
+export const canReplace = (
+  one: Medication,
+  other: Medication,
+  catalog: MedicationCatalog,
+): boolean =>
+  one.id !== other.id &&
+  ((one.catalogId !== null && other.catalogId !== null) || isSameMedication(one, other, catalog));
+
 /** Another device may have logged doses for a merged medication before it heard of the merging. */
 const takeLateDoses = (context: WriteContext): boolean => {
   const { db } = context;

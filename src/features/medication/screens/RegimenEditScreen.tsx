@@ -17,6 +17,7 @@ import { RecurrenceFields } from '../components/regimen/RecurrenceFields';
 import { ReminderFields } from '../components/regimen/ReminderFields';
 import { ReplacesQuestion } from '../components/regimen/ReplacesQuestion';
 import { StartDateField } from '../components/regimen/StartDateField';
+import { canReplace } from '../early-medications';
 import { formatDose } from '../format';
 import {
   useCatalog,
@@ -59,14 +60,18 @@ const RegimenEditor = ({
   const { status: permission } = useReminderPermission();
   const now = useNow();
   const today = dayOf(now);
-  const record = findRecord(useCatalog(), medication.catalogId);
+  const catalog = useCatalog();
+  const record = findRecord(catalog, medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
-  const others = useMedications().filter(isOtherOfList(medication));
-  const replaceable = useScheduledMedications().filter(isOtherOfList(medication));
+  const isReplaceable = (each: Medication) => canReplace(medication, each, catalog);
+  const others = useMedications().filter(isReplaceable);
+  const replaceable = useScheduledMedications().filter(isReplaceable);
   const [old] = replaceable;
   const oldTime = useRegimen(old?.id ?? '')?.timeOfDay;
   const [isReplacing, setReplacing] = useState<boolean | null>(null);
-  const isAsking = isReplacing === null && !saved && medication.active && replaceable.length > 0;
+  const { afterCreate, isAgain } = route.params;
+  const isNew = !saved || isAgain;
+  const isAsking = isReplacing === null && isNew && medication.active && replaceable.length > 0;
   // Last evening's tablet, taken after midnight, stands there with yesterday's time.
   const takenToday = useTodaysIntakes().filter(
     ({ status, at }) => status === 'taken' && dayOf(new Date(at)) === today,
@@ -76,13 +81,13 @@ const RegimenEditor = ({
     const isToday = replaced.some(({ id }) => takenToday.some((each) => each.medicationId === id));
     return addDays(today, isToday ? 1 : 0);
   };
-  const [form, setForm] = useState(() =>
-    startForm(saved, {
-      kind: firstRecurrence(record),
-      timeZone: deviceTimeZone(),
-      startDate: firstDayAfter(others.filter(({ active }) => !active)),
-    }),
-  );
+  const [form, setForm] = useState(() => {
+    const startDate = firstDayAfter(others.filter(({ active }) => !active));
+    const unsaved = { kind: firstRecurrence(record), timeZone: deviceTimeZone(), startDate };
+    const opened = startForm(saved, unsaved);
+    // On its old weekday it could follow the last dose of the other one too soon.
+    return isAgain ? { ...opened, weekdays: [], startDate } : opened;
+  });
   const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);
   const change = (part: Partial<RegimenForm>) => {
@@ -110,7 +115,7 @@ const RegimenEditor = ({
   };
 
   const leave = () => {
-    if (route.params.afterCreate) {
+    if (afterCreate) {
       navigation.replace('MedicationDetail', { medicationId: medication.id });
     } else {
       navigation.goBack();
@@ -207,10 +212,6 @@ const MedicationPanel = ({ medication }: { medication: Medication }) => {
     </Panel>
   );
 };
-
-/** All products of the list are of one kind, of which nobody takes two. */
-const isOtherOfList = (one: Medication) => (each: Medication) =>
-  one.catalogId !== null && each.catalogId !== null && each.id !== one.id;
 
 /** What home will name once this is saved; null while the form is not complete. */
 const usePreview = (draft: RegimenDraft, { id, active }: Medication) => {

@@ -83,7 +83,7 @@ export const medication = translation('medication', {
     cancel: 'إلغاء',
     unitFirst: 'اختر وحدة القياس، ثم حدّد المقدار.',
     replacesTitle: 'هل هذا بديل عن {names}؟',
-    replacesBody: 'إن كان كذلك، تتوقف تذكيرات {names} ويبقى سجلك.',
+    replacesBody: 'إن كان كذلك، تتوقف تذكيرات {names} فورًا ويبقى سجلك.',
     replacesYes: 'نعم، هو البديل',
     replacesNo: 'لا، ما زلت أستخدم {names}',
   },

@@ -81,7 +81,7 @@ export const medication = {
     cancel: 'Cancel',
     unitFirst: 'Choose the unit, then set the amount.',
     replacesTitle: 'Does this replace {names}?',
-    replacesBody: 'If so, reminders for {names} stop. Your history is kept.',
+    replacesBody: 'If so, reminders for {names} stop right away. Your history is kept.',
     replacesYes: 'Yes, it does',
     replacesNo: 'No, I still take {names}',
   },

@@ -83,7 +83,7 @@ export const medication = translation('medication', {
     cancel: 'انصراف',
     unitFirst: 'اول واحد اندازه‌گیری رو انتخاب کن، بعد مقدار رو.',
     replacesTitle: 'این رو به‌جای {names} مصرف می‌کنی؟',
-    replacesBody: 'اگه آره، دیگه برای {names} یادآور نمی‌گیری. تاریخچه‌ت می‌مونه.',
+    replacesBody: 'اگه آره، از همین حالا دیگه برای {names} یادآور نمی‌گیری. تاریخچه‌ت می‌مونه.',
     replacesYes: 'آره، همین‌طوره',
     replacesNo: 'نه، هنوز {names} مصرف می‌کنم',
   },

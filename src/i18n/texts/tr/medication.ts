@@ -84,7 +84,7 @@ export const medication = translation('medication', {
     cancel: 'Vazgeç',
     unitFirst: 'Önce birimi seç, sonra miktarı ayarla.',
     replacesTitle: 'Bunu {names} yerine mi kullanıyorsun?',
-    replacesBody: 'Öyleyse {names} hatırlatıcıları durur. Geçmişin kalır.',
+    replacesBody: 'Öyleyse {names} hatırlatıcıları hemen durur. Geçmişin kalır.',
     replacesYes: 'Evet, öyle',
     replacesNo: 'Hayır, hâlâ {names} kullanıyorum',
   },

@@ -30,7 +30,10 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   const update = () =>
     save(
       (complete) => service.updateMedication(medication.id, complete, medication),
-      navigation.goBack,
+      () => {
+        if (medication.active || !draft.active) navigation.goBack();
+        else navigation.replace('RegimenEdit', { medicationId: medication.id, isAgain: true });
+      },
     );
   const remove = () => {
     setAsking(false);

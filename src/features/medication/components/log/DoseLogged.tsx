@@ -1,16 +1,28 @@
-import type { RefObject } from 'react';
+import { type RefObject, useState } from 'react';
 import { type ScrollView, View, type ViewStyle } from 'react-native';
-import { usePreferences } from '@/app/services';
+import { usePreferences, useReading } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { useTranslator } from '@/i18n';
+import { addDays, dayOf } from '@/platform/time';
 import { AppText, Button, Card, Screen, STAYS, StatTile, useFontScale } from '@/ui';
+import { canReplace } from '../../early-medications';
 import { doseTile, formatDoseInline, joinNameAndDose } from '../../format';
-import { useDisplayName, useDoseLogs, useMedicationNow, useRegimen } from '../../hooks';
+import {
+  useCatalog,
+  useDisplayName,
+  useDoseLogs,
+  useMedicationNow,
+  useMedicationService,
+  useMedications,
+  useRegimen,
+} from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
 import { currentDose } from '../../schedule';
+import { listReminded } from '../../store';
+import { ReplacesQuestion } from '../regimen/ReplacesQuestion';
 
 type DoseLoggedProps = {
   medication: Medication;
@@ -35,6 +47,9 @@ export const DoseLogged = ({
   const logs = useDoseLogs(medication.id);
   const summary = useSummary(medication, draft);
   const next = useNextDose(medication);
+  const service = useMedicationService();
+  const replaceable = useReplaceable(medication, draft);
+  const [isAnswered, setAnswered] = useState(false);
   const isTaken = draft.status === 'taken';
   const tile: ViewStyle = {
     flexGrow: 1,
@@ -97,6 +112,15 @@ export const DoseLogged = ({
         onPress={onEdit}
         testID="dose-logged-edit"
       />
+      {replaceable.length > 0 && !isAnswered && (
+        <ReplacesQuestion
+          replaced={replaceable}
+          onAnswer={(isReplaced) => {
+            setAnswered(true);
+            if (isReplaced) for (const { id } of replaceable) service.setActive(id, false);
+          }}
+        />
+      )}
     </Screen>
   );
 };
@@ -125,6 +149,26 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
       ? [joinNameAndDose(name, dose, t), injectionSite ? placeLabel(t, injectionSite) : '']
       : [name, statusText];
   return parts.filter(Boolean).join(t('medication.metaSeparator'));
+};
+
+/**
+ * The others that are still reminded of, when the first dose in weeks was taken of this one: mostly it has
+ * come in their place.
+ */
+const useReplaceable = (medication: Medication, { takenAt }: DoseLogDraft): Medication[] => {
+  const reminded = useReading(useMedicationService(), listReminded);
+  const medications = useMedications();
+  const catalog = useCatalog();
+  const from = addDays(dayOf(useMedicationNow()), -28);
+  const isRecent = (at: string | null) => at !== null && dayOf(new Date(at)) > from;
+  const recent = useDoseLogs(medication.id).filter((log) => isRecent(log.takenAt));
+  const isOfList = medication.catalogId !== null;
+  if (!isOfList || !reminded.includes(medication.id) || !isRecent(takenAt) || recent.length > 1) {
+    return [];
+  }
+  return medications.filter(
+    (each) => reminded.includes(each.id) && canReplace(medication, each, catalog),
+  );
 };
 
 const useNextDose = (medication: Medication): { label: string; value: string } => {
