@@ -2,14 +2,16 @@ import fs from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject, it } from 'vitest';
 import { readFirstName } from '@/data/first-name';
-import { getLocal } from '@/data/local-keys';
+import { deleteLocal, getLocal } from '@/data/local-keys';
 import { listWeightEntries, readBodySettings } from '@/features/body/store';
 import { readNudgeSettings } from '@/features/nudges/settings';
 import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { fillTreatment } from './support/diary/doses';
 import { clock } from './support/moment';
-import { frontOf, openRoute } from './support/navigator';
+import { frontOf, openRoute, routeInFront } from './support/navigator';
+import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
 
@@ -117,6 +119,32 @@ it('leads a newcomer from the first hello to home, past the death of the phone',
   });
   fs.rmSync(folder, { recursive: true, force: true });
   // Two whole starts of a browser.
+});
+
+it('asks about the reminders of a dose once more when they were passed over', async () => {
+  const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+  // A browser without a window answers "denied".
+  await page.addInitScript(
+    "Object.defineProperty(Notification, 'permission', { value: 'default' })",
+  );
+  await seedOnboarded(page, appUrl, (db) => {
+    fillTreatment(db, { days: 0 });
+    deleteLocal(db, 'onboarding_completed_at');
+  });
+  await page.goto(appUrl);
+  await page.getByTestId('welcome-start').waitFor();
+  await openRoute(page, 'OnboardingPermissions');
+  // Both presses arrive before the screen has gone.
+  await page.getByTestId('permissions-continue').evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  await page.getByTestId('allow-notifications').waitFor();
+  await page.getByText('Not now').click();
+  await expect.poll(() => routeInFront(page)).toBe('OnboardingAccount');
+  await frontOf(page).getByTestId('header-back').click();
+  await page.getByText('Later').click();
+  await expect.poll(() => routeInFront(page)).toBe('OnboardingAccount');
 });
 
 it('shows each number beside the button that stores it, also with large text on a small phone', async () => {

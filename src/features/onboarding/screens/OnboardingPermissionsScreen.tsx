@@ -1,4 +1,6 @@
 import { View } from 'react-native';
+import { useReading, useServices } from '@/app/services';
+import { listReminded } from '@/features/medication';
 import { useAsksForReminders, useReminderPermission } from '@/features/reminders';
 import { useHealthImport } from '@/features/sleep';
 import { useTranslator } from '@/i18n';
@@ -12,14 +14,23 @@ export const OnboardingPermissionsScreen = ({
   navigation,
 }: RouteProps<'OnboardingPermissions'>) => {
   const { t } = useTranslator();
-  const goOn = () => navigation.navigate('OnboardingAccount');
+  const { status } = useReminderPermission();
+  const reminded = useReading(useServices().medication, listReminded);
+  const later = () => navigation.navigate('OnboardingAccount');
+  const goOn = () => {
+    // A second press can come before this screen has gone.
+    if (!navigation.isFocused()) return;
+    later();
+    // Whoever has set a dose expects to hear of it, and can have missed the switch.
+    if (status === 'undetermined' && reminded.length > 0) navigation.navigate('ReminderPermission');
+  };
   return (
     <StepScreen
       testID="onboarding-permissions"
       onward={
         <>
           <Button label={t('common.continue')} onPress={goOn} testID="permissions-continue" />
-          <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={goOn} />
+          <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={later} />
         </>
       }
     >
