@@ -55,6 +55,7 @@ const Due = ({ next }: { next: NextDose }) => {
   const { medicationId, displayName, stillOpen, logScheduledFor, isLogWanted, cycle } = next;
   const intakes = useTodaysIntakes();
   const own = intakes.find((intake) => intake.medicationId === medicationId);
+  const logThisDose = t('medication.nextDose.logDoseFor', { name: displayName });
   const logDose = () =>
     navigation.navigate('DoseLog', {
       medicationId,
@@ -73,8 +74,9 @@ const Due = ({ next }: { next: NextDose }) => {
       <Button
         kind={isLogWanted ? 'primary' : 'secondary'}
         icon="syringe"
-        label={t('medication.nextDose.logDose')}
-        accessibilityLabel={t('medication.nextDose.logDoseFor', { name: displayName })}
+        // Whoever means the other one must see that this is not its button.
+        label={next.openElsewhere.length > 0 ? logThisDose : t('medication.nextDose.logDose')}
+        accessibilityLabel={logThisDose}
         onPress={logDose}
         testID="next-dose-log"
       />
