@@ -59,9 +59,6 @@ export const RecurrenceFields = ({
 };
 
 const WeekdayFields = ({ form, onChange }: FieldsProps) => {
-  const { t } = useTranslator();
-  const preferences = usePreferences();
-  const now = useNow();
   const { weekdays } = form;
   return (
     <>
@@ -77,14 +74,19 @@ const WeekdayFields = ({ form, onChange }: FieldsProps) => {
         }
       />
       {/* Whoever moves the dose by tapping its new day has left the old one chosen. */}
-      <LiveArea>
-        {weekdays.length > 1 && (
-          <AppText bold testID="regimen-days">
-            {regimenSummary(toRegimenDraft(form), now, preferences, t)}
-          </AppText>
-        )}
-      </LiveArea>
+      <LiveArea>{weekdays.length > 1 && <Summary form={form} />}</LiveArea>
     </>
+  );
+};
+
+const Summary = ({ form }: Pick<FieldsProps, 'form'>) => {
+  const { t } = useTranslator();
+  const preferences = usePreferences();
+  const now = useNow();
+  return (
+    <AppText bold testID="regimen-days">
+      {regimenSummary(toRegimenDraft(form), now, preferences, t)}
+    </AppText>
   );
 };
 
@@ -139,6 +141,8 @@ const CustomFields = ({
         testID="regimen-add-time"
       />
       <Errors keys={addErrors} />
+      {/* Whoever adds two times for "twice a day" has them on one weekday only. */}
+      <LiveArea>{times.length > 0 && <Summary form={form} />}</LiveArea>
     </View>
   );
 };
