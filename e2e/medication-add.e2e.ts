@@ -4,6 +4,8 @@ import { afterAll, beforeAll, expect, inject, it } from 'vitest';
 import { getRegimen, listMedications } from '@/features/medication/store';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
 import { readDatabaseOf } from './support/database';
+import { fillTreatment } from './support/diary/doses';
+import { openRoute } from './support/navigator';
 import { seedOnboarded } from './support/seed';
 
 const appUrl = inject('appUrl');
@@ -139,5 +141,30 @@ it('leads on past a schedule that the time zone of the phone does not allow', as
   await page.getByText("Set this medication's schedule later in Meds.").waitFor();
   await press(page, 'schedule-continue');
   await page.getByTestId('onboarding-sex').waitFor();
+  await context.close();
+});
+
+it('keeps the amount of a dose past a slip to another unit, until it is changed', async () => {
+  const context = await openContext(browser, { serviceWorkers: 'block' });
+  const page = await context.newPage();
+  let medicationId = '';
+  await seedOnboarded(page, appUrl, (db) => {
+    const medication = { catalogId: null, customName: 'Mine', doseAmount: 500 };
+    medicationId = fillTreatment(db, { medication, days: 0 });
+  });
+  await page.goto(appUrl);
+  await page.getByTestId('home-screen').waitFor();
+  await openRoute(page, 'MedicationEdit', { medicationId });
+  const slider = page.getByRole('slider');
+  const expectAfter = async (unit: string, dose: string) => {
+    await page.getByRole('radio', { name: unit, exact: true }).click();
+    await expect.poll(() => slider.getAttribute('aria-valuetext')).toBe(dose);
+  };
+  await expectAfter('mL', '100 mL');
+  await expectAfter('mg', '500 mg');
+  await expectAfter('mL', '100 mL');
+  await slider.press('ArrowDown');
+  await slider.press('ArrowUp');
+  await expectAfter('mg', '100 mg');
   await context.close();
 });

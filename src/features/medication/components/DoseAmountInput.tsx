@@ -35,8 +35,17 @@ export const DoseAmountInput = ({
   const isLargeText = useFontScale() > 1.2;
   const scale = useRef<View>(null);
   // The person's choice alone: another device may change the unit while somebody types below.
-  const [chosen, setChosen] = useState(unit);
-  useShowOpened(chosen, scale);
+  const [chosen, setChosen] = useState({ unit, amount, from: { unit, amount } });
+  useShowOpened(chosen.unit, scale);
+  const chooseUnit = (next: DoseUnit) => {
+    // Not every unit reaches as far. Back from a slip to one, the dose is the one from before.
+    const isUnchanged = chosen.unit === unit && chosen.amount === amount;
+    const from = isUnchanged ? chosen.from : { unit, amount };
+    const wanted = next === from.unit ? from.amount : amount;
+    const nearest = amountForUnit(wanted, next, amountsOf(keep, next));
+    setChosen({ unit: next, amount: nearest, from });
+    onChange(nearest, next);
+  };
   if (choices) {
     return (
       <DoseChoices
@@ -58,10 +67,7 @@ export const DoseAmountInput = ({
           onPaper={onPaper}
           options={DOSE_UNITS.map((value) => ({ value, label: t(`medication.units.${value}`) }))}
           selected={unit ? [unit] : []}
-          onSelect={(next) => {
-            setChosen(next);
-            onChange(amountForUnit(amount, next, amountsOf(keep, next)), next);
-          }}
+          onSelect={chooseUnit}
         />
       </View>
       {amount === null || unit === null ? (
@@ -74,7 +80,10 @@ export const DoseAmountInput = ({
             amount={amount}
             unit={unit}
             keep={keep}
-            onChange={(next) => onChange(next, unit)}
+            onChange={(next) => {
+              setChosen({ ...chosen, from: { unit, amount: next } });
+              onChange(next, unit);
+            }}
             label={t('medication.edit.amount')}
             testID={`${testID}-amount`}
           />
