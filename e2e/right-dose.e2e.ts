@@ -332,7 +332,7 @@ it('asks for one injection a week after the first brand is taken up again, and w
   await press('confirm-no');
   expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(0);
   await page.getByRole('checkbox', { name: 'Sun' }).click();
-  await press('regimen-reminders', 'regimen-save');
+  await press('regimen-save');
   await page.getByTestId('reminder-permission').waitFor();
 
   await page.goto(`${appUrl}/open/dose`);

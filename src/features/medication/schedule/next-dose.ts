@@ -4,6 +4,10 @@ import { openCalendar, toIso } from './calendar';
 
 const MAX_TRIES = 9;
 
+/** Whether a dose has been due by now. */
+export const hasBegun = (schedule: Schedule, now: Date): boolean =>
+  openCalendar(schedule).around(now.getTime()).latest > -Infinity;
+
 /** The first dose after `now` that is still to be taken. */
 export const nextDoseAt = (
   schedule: Schedule,

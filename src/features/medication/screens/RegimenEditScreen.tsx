@@ -71,7 +71,10 @@ const RegimenEditor = ({
   const [isReplacing, setReplacing] = useState<boolean | null>(null);
   const { afterCreate, isAgain } = route.params;
   const isNew = !saved || isAgain;
-  const isAsking = isReplacing === null && isNew && medication.active && replaceable.length > 0;
+  // Two of one's own under one name are for the morning and the evening.
+  const isClear = medication.catalogId !== null || replaceable.length === 1;
+  const isAsking =
+    isReplacing === null && isNew && medication.active && isClear && replaceable.length > 0;
   // Last evening's tablet, taken after midnight, stands there with yesterday's time.
   const takenToday = useTodaysIntakes().filter(
     ({ status, at }) => status === 'taken' && dayOf(new Date(at)) === today,
@@ -86,7 +89,7 @@ const RegimenEditor = ({
     const unsaved = { kind: firstRecurrence(record), timeZone: deviceTimeZone(), startDate };
     const opened = startForm(saved, unsaved);
     // On its old weekday it could follow the last dose of the other one too soon.
-    return isAgain ? { ...opened, weekdays: [], startDate } : opened;
+    return isAgain ? { ...opened, weekdays: [], startDate, remindersEnabled: true } : opened;
   });
   const { errors, setErrors, saveOnce } = useSaving();
   const [addErrors, setAddErrors] = useState<readonly ErrorKey[]>([]);

@@ -4,7 +4,14 @@ import { useTranslator } from '@/i18n';
 import { Button, ConfirmDialog, FormFooter, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
-import { useCatalog, useCatalogRefresh, useMedicationService } from '../../hooks';
+import { canReplace } from '../../early-medications';
+import {
+  useCatalog,
+  useCatalogRefresh,
+  useDoseLogsByMedication,
+  useMedicationService,
+  useMedications,
+} from '../../hooks';
 import type { Medication } from '../../records';
 import { startDraft, toMedicationDraft } from './draft';
 import { MedicationFields } from './MedicationFields';
@@ -24,15 +31,24 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   const [draft, setDraft] = useState(() => startDraft(medication));
   const [isAsking, setAsking] = useState(false);
   const deletion = useSaving();
-  const record = findRecord(useCatalog(), draft.catalogId);
+  const catalog = useCatalog();
+  const record = findRecord(catalog, draft.catalogId);
+  const logs = useDoseLogsByMedication();
+  const lastOf = ({ id }: Medication) =>
+    logs.get(id)?.find(({ takenAt }) => takenAt)?.takenAt ?? '';
+  const isInUseSince = (other: Medication) => other.active || lastOf(other) > lastOf(medication);
+  const others = useMedications().filter((each) => canReplace(medication, each, catalog));
   const { errors, save } = useDraftSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>
     save(
       (complete) => service.updateMedication(medication.id, complete, medication),
       () => {
-        if (medication.active || !draft.active) navigation.goBack();
-        else navigation.replace('RegimenEdit', { medicationId: medication.id, isAgain: true });
+        const isTakenUp = !medication.active && draft.active && medication.catalogId !== null;
+        // Its old day can be that of the other one's dose.
+        if (isTakenUp && others.some(isInUseSince)) {
+          navigation.replace('RegimenEdit', { medicationId: medication.id, isAgain: true });
+        } else navigation.goBack();
       },
     );
   const remove = () => {

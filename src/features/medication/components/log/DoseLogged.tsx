@@ -1,6 +1,6 @@
 import { type RefObject, useState } from 'react';
 import { type ScrollView, View, type ViewStyle } from 'react-native';
-import { usePreferences, useReading } from '@/app/services';
+import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
 import { SymptomIcon } from '@/features/symptoms/components';
@@ -17,11 +17,11 @@ import {
   useMedicationService,
   useMedications,
   useRegimen,
+  useRegimens,
 } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
-import { currentDose } from '../../schedule';
-import { listReminded } from '../../store';
+import { currentDose, hasBegun } from '../../schedule';
 import { ReplacesQuestion } from '../regimen/ReplacesQuestion';
 
 type DoseLoggedProps = {
@@ -153,22 +153,23 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
 
 /**
  * The others that are still reminded of, when the first dose in weeks was taken of this one: mostly it has
- * come in their place.
+ * come in their place. Not one that is only to begin.
  */
 const useReplaceable = (medication: Medication, { takenAt }: DoseLogDraft): Medication[] => {
-  const reminded = useReading(useMedicationService(), listReminded);
-  const medications = useMedications();
   const catalog = useCatalog();
-  const from = addDays(dayOf(useMedicationNow()), -28);
+  const now = useMedicationNow();
+  const from = addDays(dayOf(now), -28);
   const isRecent = (at: string | null) => at !== null && dayOf(new Date(at)) > from;
   const recent = useDoseLogs(medication.id).filter((log) => isRecent(log.takenAt));
-  const isOfList = medication.catalogId !== null;
-  if (!isOfList || !reminded.includes(medication.id) || !isRecent(takenAt) || recent.length > 1) {
-    return [];
-  }
-  return medications.filter(
-    (each) => reminded.includes(each.id) && canReplace(medication, each, catalog),
-  );
+  const regimens = useRegimens().filter(({ remindersEnabled }) => remindersEnabled);
+  const others = useMedications().filter((each) => canReplace(medication, each, catalog));
+  const isReminded =
+    medication.active && regimens.some(({ medicationId }) => medicationId === medication.id);
+  // Without reminders of its own, nobody would be left to remind.
+  if (medication.catalogId === null || !isReminded) return [];
+  if (!isRecent(takenAt) || recent.length > 1) return [];
+  const begun = regimens.filter((each) => hasBegun(each, now)).map((each) => each.medicationId);
+  return others.filter(({ id, active }) => active && begun.includes(id));
 };
 
 const useNextDose = (medication: Medication): { label: string; value: string } => {

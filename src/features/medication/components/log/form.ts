@@ -121,12 +121,13 @@ export const slotOf = (
   const { slot, instant, log, isProposed } = opening;
   const others = logs.filter(({ id }) => id !== log?.id);
   if (!schedule) return slot;
+  const intake = intakeOf(form);
   if (form.status !== 'taken') {
     const isKept = log !== null && (slot !== null || log.status === form.status);
-    const at = new Date(instant);
+    // In a form left open, the dose ahead has come meanwhile.
+    const at = new Date(intake !== null && intake > instant ? intake : instant);
     return isKept ? slot : untakenSlot(schedule, others, slot, form.status, at, isProposed);
   }
-  const intake = intakeOf(form);
   if (intake === null) return slot;
   if (intake === instant) return opening.takenSlot;
   const at = new Date(intake);
