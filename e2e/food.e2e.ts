@@ -179,7 +179,7 @@ it('changes the portion of a food that is in the meal by its name, in a list and
   await row.getByTestId('quick-add').click();
   await row.getByRole('button').first().click();
   await page.getByTestId('amount-value').press('ArrowUp');
-  await press(page, 'manual-save', 'food-search-clear', 'category-fruit');
+  await press(page, 'food-add', 'food-search-clear', 'category-fruit');
   await page
     .getByTestId('food-card')
     .filter({ hasText: /^Apple/ })

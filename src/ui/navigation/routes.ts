@@ -81,7 +81,8 @@ export type RouteParams = {
 
   NutritionDiary: { date?: string; meal?: MealWord } | undefined;
   FoodAdd: undefined;
-  FoodDetail: { food: WireRecord; method: string };
+  /** `entryKey` is that of the food's entry in the meal, if its portion is to be changed. */
+  FoodDetail: { food: WireRecord; method: string; entryKey?: string };
   FoodManual: { entryKey?: string } | undefined;
   FoodBarcode: undefined;
   FoodScanConsent: { fromSettings: true } | undefined;

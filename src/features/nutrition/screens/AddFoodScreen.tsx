@@ -79,8 +79,8 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const open = useCallback(
     (food: Food | null, entryKey?: string) => {
       setFull(false);
-      if (entryKey) navigation.navigate('FoodManual', { entryKey });
-      else if (food) navigation.navigate('FoodDetail', { food: foodToJson(food), method });
+      if (food) navigation.navigate('FoodDetail', { food: foodToJson(food), method, entryKey });
+      else navigation.navigate('FoodManual', { entryKey });
     },
     [navigation, method],
   );

@@ -25,9 +25,10 @@ import { AMOUNT_START } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
 import { type Food, type FoodImage, parseFood } from '../foods/food';
 import { type FoodPortion, foodName, itemFromFood, portionGrams } from '../foods/portions';
-import { isMethod, type Method } from '../records';
+import { useDraft } from '../hooks';
+import { type FoodLogItem, isMethod, type Method, round2 } from '../records';
 
-/** One food: the person picks a portion, sees what it holds and adds it to the meal. */
+/** One food: the person picks a portion, sees what it holds and adds it to the meal, or changes it there. */
 export const FoodDetailScreen = ({ route: { params } }: RouteProps<'FoodDetail'>) => {
   const { t } = useTranslator();
   const food = useMemo(() => parseFood(params.food), [params.food]);
@@ -36,6 +37,7 @@ export const FoodDetailScreen = ({ route: { params } }: RouteProps<'FoodDetail'>
       key={food.id}
       food={food}
       method={isMethod(params.method) ? params.method : 'search'}
+      entryKey={params.entryKey}
     />
   ) : (
     <Screen>
@@ -44,12 +46,16 @@ export const FoodDetailScreen = ({ route: { params } }: RouteProps<'FoodDetail'>
   );
 };
 
-const FoodDetail = ({ food, method }: { food: Food; method: Method }) => {
+type FoodDetailProps = { food: Food; method: Method; entryKey: string | undefined };
+
+const FoodDetail = ({ food, method, entryKey }: FoodDetailProps) => {
   const { t, language, grams, serving } = useFoodText();
   const { surfaceSunken } = usePalette();
-  const { errors, add } = useAddAndLeave();
+  const { errors, add, replace } = useAddAndLeave();
+  const entry = useDraft().entries.find(({ key }) => key === entryKey);
   const [{ choice, amount }, setPicked] = useState(
-    pick(food.servingOptions.length > 0 ? '0' : GRAMS),
+    () =>
+      (entry && pickedOf(entry.item, food)) ?? pick(food.servingOptions.length > 0 ? '0' : GRAMS),
   );
   const hero = usePhoto(food.image?.url);
   const option = food.servingOptions[Number(choice)];
@@ -65,9 +71,9 @@ const FoodDetail = ({ food, method }: { food: Food; method: Method }) => {
       footer={
         <FormFooter errors={errors}>
           <Button
-            icon="plus"
-            label={t('nutrition.detail.add')}
-            onPress={() => add([item], method, food)}
+            icon={entry ? 'check' : 'plus'}
+            label={t(entry ? 'nutrition.manual.update' : 'nutrition.detail.add')}
+            onPress={() => (entry ? replace(entry.key, item) : add([item], method, food))}
             testID="food-add"
           />
         </FormFooter>
@@ -136,6 +142,13 @@ const pick = (choice: string) => ({
   choice,
   amount: AMOUNT_START[choice === GRAMS ? 'g' : 'serving'],
 });
+
+/** The portion in which a food is in the meal; null when its weight is not known. */
+const pickedOf = ({ unit, amount, grams }: FoodLogItem, { servingOptions }: Food) => {
+  const choice = servingOptions.findIndex((each) => round2(each.grams * amount) === grams);
+  if (unit === 'serving' && choice >= 0) return { choice: String(choice), amount };
+  return grams === null ? null : { choice: GRAMS, amount: grams };
+};
 
 const PhotoCredit = ({ author, licence, sourceUrl }: FoodImage) => {
   const { t } = useTranslator();
