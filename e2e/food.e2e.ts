@@ -173,18 +173,14 @@ it('logs by hand from a link without a network, and finds the food again', async
   await page.getByTestId('open-meals').getByText('2 logged').first().waitFor();
 });
 
-it('changes the portion of a food that is in the meal by its name, in a list and among the cards', async () => {
+it('changes the portion of a food that is in the meal by its name', async () => {
   const page = await open('/nutrition/log?meal=lunch');
   const row = await search(page, 'apple', /apple/i);
   await row.getByTestId('quick-add').click();
   await row.getByRole('button').first().click();
   await page.getByTestId('amount-value').press('ArrowUp');
-  await press(page, 'food-add', 'food-search-clear', 'category-fruit');
-  await page
-    .getByTestId('food-card')
-    .filter({ hasText: /^Apple/ })
-    .first()
-    .click();
+  await press(page, 'food-add');
+  await row.getByRole('button').first().click();
   await page.getByTestId('amount-value').getByText('1.25').waitFor();
   await page.goBack();
   await button(page, '1 food in this meal').waitFor();

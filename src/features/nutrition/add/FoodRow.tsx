@@ -100,9 +100,8 @@ export const FoodRow = memo(
   isUnchanged,
 );
 
-type FoodCardProps = { food: Food } & Pick<FoodRowProps, 'entryKey' | 'onOpen'>;
-
-export const FoodCard = memo(({ food, entryKey, onOpen }: FoodCardProps) => {
+/** It has no button that adds another one: that is done on its page, also once it is in the meal. */
+export const FoodCard = memo(({ food, onOpen }: { food: Food } & Pick<RowActions, 'onOpen'>) => {
   const { t, language, energy } = useFoodText();
   const styles = useStyles();
   const photo = usePhoto(foodPhotoUrl(food));
@@ -111,7 +110,7 @@ export const FoodCard = memo(({ food, entryKey, onOpen }: FoodCardProps) => {
   return (
     <Touchable
       label={t('nutrition.search.pickLabel', { name, detail })}
-      onPress={() => onOpen(food, entryKey)}
+      onPress={() => onOpen(food)}
       testID="food-card"
       style={(pressed) => [styles.card, pressed && { opacity: 0.85 }]}
     >

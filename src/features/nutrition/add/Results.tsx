@@ -74,12 +74,7 @@ export const Results = ({ query, category, entries, ways, ...actions }: ResultsP
         (browsed ? (
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
             {foods.map((food) => (
-              <FoodCard
-                key={food.id}
-                food={food}
-                entryKey={inMeal.get(food.id)}
-                onOpen={actions.onOpen}
-              />
+              <FoodCard key={food.id} food={food} onOpen={actions.onOpen} />
             ))}
             {/* The last card of an odd number stays as large as the others. */}
             {foods.length % 2 === 1 && <View style={{ flexBasis: '46%', flexGrow: 1 }} />}

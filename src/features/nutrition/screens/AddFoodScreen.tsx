@@ -79,10 +79,13 @@ export const AddFoodScreen = ({ navigation }: RouteProps<'FoodAdd'>) => {
   const open = useCallback(
     (food: Food | null, entryKey?: string) => {
       setFull(false);
-      if (food) navigation.navigate('FoodDetail', { food: foodToJson(food), method, entryKey });
+      const entry = service.draftStore.getState().entries.find(({ key }) => key === entryKey);
+      // The page of a food counts by weight.
+      if (food && entry?.item.grams !== null)
+        navigation.navigate('FoodDetail', { food: foodToJson(food), method, entryKey });
       else navigation.navigate('FoodManual', { entryKey });
     },
-    [navigation, method],
+    [navigation, service, method],
   );
   const remove = useCallback(
     (key: string) => {

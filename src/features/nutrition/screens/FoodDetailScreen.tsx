@@ -24,9 +24,15 @@ import { FoodPhoto, usePhoto } from '../components/pictures';
 import { AMOUNT_START } from '../components/ranges';
 import { useFoodText } from '../components/useFoodText';
 import { type Food, type FoodImage, parseFood } from '../foods/food';
-import { type FoodPortion, foodName, itemFromFood, portionGrams } from '../foods/portions';
+import {
+  type FoodPortion,
+  foodName,
+  itemFromFood,
+  portionGrams,
+  scaleNutrients,
+} from '../foods/portions';
 import { useDraft } from '../hooks';
-import { type FoodLogItem, isMethod, type Method, round2 } from '../records';
+import { type FoodLogItem, isMethod, type Method } from '../records';
 
 /** One food: the person picks a portion, sees what it holds and adds it to the meal, or changes it there. */
 export const FoodDetailScreen = ({ route: { params } }: RouteProps<'FoodDetail'>) => {
@@ -62,7 +68,8 @@ const FoodDetail = ({ food, method, entryKey }: FoodDetailProps) => {
   const portion: FoodPortion = option
     ? { kind: 'serving', option, count: amount }
     : { kind: 'grams', grams: amount };
-  const item = itemFromFood(food, language, portion);
+  const chosen = itemFromFood(food, language, portion);
+  const item = entry ? inPortion(entry.item, chosen) : chosen;
   const amountLabel = t(option ? 'nutrition.detail.servings' : 'nutrition.detail.gramsAmount');
 
   return (
@@ -145,10 +152,22 @@ const pick = (choice: string) => ({
 
 /** The portion in which a food is in the meal; null when its weight is not known. */
 const pickedOf = ({ unit, amount, grams }: FoodLogItem, { servingOptions }: Food) => {
-  const choice = servingOptions.findIndex((each) => round2(each.grams * amount) === grams);
+  if (!grams) return null;
+  // Each step in the meal has rounded the weight.
+  const choice = servingOptions.findIndex((each) => Math.abs(each.grams * amount - grams) < 0.1);
   if (unit === 'serving' && choice >= 0) return { choice: String(choice), amount };
-  return grams === null ? null : { choice: GRAMS, amount: grams };
+  return { choice: GRAMS, amount: grams };
 };
+
+/** The name and the values that were corrected for this meal stay. */
+const inPortion = (item: FoodLogItem, { amount, unit, grams, perPortion }: FoodLogItem) => ({
+  ...item,
+  amount,
+  unit,
+  grams,
+  perPortion:
+    item.grams && grams ? scaleNutrients(item.perPortion, grams / item.grams) : perPortion,
+});
 
 const PhotoCredit = ({ author, licence, sourceUrl }: FoodImage) => {
   const { t } = useTranslator();
