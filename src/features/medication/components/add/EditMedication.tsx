@@ -8,9 +8,9 @@ import { canReplace } from '../../early-medications';
 import {
   useCatalog,
   useCatalogRefresh,
-  useDoseLogsByMedication,
   useMedicationService,
   useMedications,
+  useRegimens,
 } from '../../hooks';
 import type { Medication } from '../../records';
 import { startDraft, toMedicationDraft } from './draft';
@@ -33,10 +33,11 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   const deletion = useSaving();
   const catalog = useCatalog();
   const record = findRecord(catalog, draft.catalogId);
-  const logs = useDoseLogsByMedication();
-  const lastOf = ({ id }: Medication) =>
-    logs.get(id)?.find(({ takenAt }) => takenAt)?.takenAt ?? '';
-  const isInUseSince = (other: Medication) => other.active || lastOf(other) > lastOf(medication);
+  const regimens = useRegimens();
+  const firstDayOf = ({ id }: Medication) =>
+    regimens.find(({ medicationId }) => medicationId === id)?.startDate ?? '';
+  const isInUseSince = (other: Medication) =>
+    other.active || firstDayOf(other) > firstDayOf(medication);
   const others = useMedications().filter((each) => canReplace(medication, each, catalog));
   const { errors, save } = useDraftSaving(toMedicationDraft(draft, record, medication));
 

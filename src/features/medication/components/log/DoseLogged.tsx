@@ -167,8 +167,9 @@ const useReplaceable = (medication: Medication, { takenAt }: DoseLogDraft): Medi
     medication.active && regimens.some(({ medicationId }) => medicationId === medication.id);
   // Without reminders of its own, nobody would be left to remind.
   if (medication.catalogId === null || !isReminded) return [];
-  if (!isRecent(takenAt) || recent.length > 1) return [];
-  const begun = regimens.filter((each) => hasBegun(each, now)).map((each) => each.medicationId);
+  if (takenAt === null || !isRecent(takenAt) || recent.length > 1) return [];
+  const at = new Date(takenAt);
+  const begun = regimens.filter((each) => hasBegun(each, at)).map((each) => each.medicationId);
   return others.filter(({ id, active }) => active && begun.includes(id));
 };
 
