@@ -7,13 +7,7 @@ import { isObject, parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { readStored, upsertLocal, type WriteContext } from '@/data/sync';
 import { DAY_MS, dayOf, daysBetween } from '@/platform/time';
-import {
-  brandInArabicLetters,
-  type CatalogRecord,
-  findRecord,
-  foldForSearch,
-  type MedicationCatalog,
-} from './catalog';
+import type { MedicationCatalog } from './catalog';
 import {
   DEFAULT_REMINDER_TIME,
   isSameDose,
@@ -24,6 +18,7 @@ import {
   type Regimen,
   regimenFields,
 } from './records';
+import { isSameMedication } from './same-medication';
 import { longestGap } from './schedule/calendar';
 import {
   getMedication,
@@ -36,8 +31,6 @@ import {
 
 /** The ids of the early ones: those of the welcome journey, and those that were added after it. */
 type Held = { journey: readonly string[]; added: readonly string[] };
-
-type Product = Pick<Medication, 'catalogId' | 'customName' | 'form'>;
 
 /**
  * Runs in the commit that ties this phone to an account. At the end of the welcome journey, all
@@ -126,24 +119,6 @@ export const settleEarlyMedications = (
 export const findMedication = (db: Database, id: string): Medication | null =>
   getMedication(db, id) ?? getMedication(db, readKept(db)[id] ?? '');
 
-/** Their doses may differ: a dose changes in the course of one treatment. */
-export const isSameMedication = (a: Product, b: Product, catalog: MedicationCatalog): boolean => {
-  if (a.catalogId !== null && b.catalogId !== null) return a.catalogId === b.catalogId;
-  return a.form === b.form && brandOf(a, catalog) === brandOf(b, catalog);
-};
-
-/**
- * Whether one can come in the other's place. All products of the list are of one kind, of which nobody takes
- * two, and many add their own medication again when its dose is raised.
- */
-export const canReplace = (
-  one: Medication,
-  other: Medication,
-  catalog: MedicationCatalog,
-): boolean =>
-  one.id !== other.id &&
-  ((one.catalogId !== null && other.catalogId !== null) || isSameMedication(one, other, catalog));
-
 /** Another device may have logged doses for a merged medication before it heard of the merging. */
 const takeLateDoses = (context: WriteContext): boolean => {
   const { db } = context;
@@ -229,21 +204,3 @@ const takeUpAgain = (context: WriteContext, copy: string, kept: string): void =>
 /** Without this, a copy could be merged into one whose schedule is deleted or broken: no reminders. */
 const canHaveSchedule = (db: Database, id: string): boolean =>
   getRegimen(db, id) !== null || !readStored(db, REGIMENS, id);
-
-/** In English, of a product that the catalog knows; else the name as it was typed. */
-const brandOf = ({ catalogId, customName }: Product, catalog: MedicationCatalog): string => {
-  const typed = foldForSearch(customName ?? '');
-  // Many also type what it is, or how strong: "Ozempic pen 0.5 mg".
-  const words = [typed, ...typed.split(' ')].flatMap((word) => [word, brandInArabicLetters(word)]);
-  const isTyped = (record: CatalogRecord) =>
-    Object.values(record.names).some((name) => words.includes(brandIn(name, record)));
-  const record = findRecord(catalog, catalogId) ?? catalog.records.find(isTyped);
-  return record ? brandIn(record.names.en, record) : typed;
-};
-
-/** Without what tells products of one brand apart: "Rybelsus (round tablet)", "Wegovy tablet". */
-const brandIn = (name: string, { presentations }: CatalogRecord): string => {
-  const kinds = presentations.flatMap(({ names }) => Object.values(names).map(foldForSearch));
-  const words = foldForSearch(name.replace(/\(.*\)/, '')).split(' ');
-  return words.filter((word) => !kinds.includes(word)).join(' ');
-};

@@ -17,7 +17,6 @@ import { RecurrenceFields } from '../components/regimen/RecurrenceFields';
 import { ReminderFields } from '../components/regimen/ReminderFields';
 import { ReplacesQuestion } from '../components/regimen/ReplacesQuestion';
 import { StartDateField } from '../components/regimen/StartDateField';
-import { canReplace } from '../early-medications';
 import { formatDose } from '../format';
 import {
   useCatalog,
@@ -32,6 +31,7 @@ import {
   useTodaysIntakes,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
+import { canReplace } from '../same-medication';
 import { currentDoses } from '../schedule';
 
 type RegimenEditProps = RouteProps<'RegimenEdit'>;

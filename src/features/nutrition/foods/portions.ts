@@ -55,3 +55,11 @@ export const itemWithAmount = (item: FoodLogItem, amount: number): FoodLogItem =
     perPortion: scaleNutrients(item.perPortion, ratio),
   };
 };
+
+/** The portion that was `chosen` of the same food. A name and values that were corrected stay. */
+export const itemInPortion = (item: FoodLogItem, chosen: FoodLogItem): FoodLogItem => {
+  const { amount, unit, grams } = chosen;
+  const perPortion =
+    item.grams && grams ? scaleNutrients(item.perPortion, grams / item.grams) : chosen.perPortion;
+  return { ...item, amount, unit, grams, perPortion };
+};

@@ -28,8 +28,8 @@ import {
   type FoodPortion,
   foodName,
   itemFromFood,
+  itemInPortion,
   portionGrams,
-  scaleNutrients,
 } from '../foods/portions';
 import { useDraft } from '../hooks';
 import { type FoodLogItem, isMethod, type Method } from '../records';
@@ -69,7 +69,7 @@ const FoodDetail = ({ food, method, entryKey }: FoodDetailProps) => {
     ? { kind: 'serving', option, count: amount }
     : { kind: 'grams', grams: amount };
   const chosen = itemFromFood(food, language, portion);
-  const item = entry ? inPortion(entry.item, chosen) : chosen;
+  const item = entry ? itemInPortion(entry.item, chosen) : chosen;
   const amountLabel = t(option ? 'nutrition.detail.servings' : 'nutrition.detail.gramsAmount');
 
   return (
@@ -158,16 +158,6 @@ const pickedOf = ({ unit, amount, grams }: FoodLogItem, { servingOptions }: Food
   if (unit === 'serving' && choice >= 0) return { choice: String(choice), amount };
   return { choice: GRAMS, amount: grams };
 };
-
-/** The name and the values that were corrected for this meal stay. */
-const inPortion = (item: FoodLogItem, { amount, unit, grams, perPortion }: FoodLogItem) => ({
-  ...item,
-  amount,
-  unit,
-  grams,
-  perPortion:
-    item.grams && grams ? scaleNutrients(item.perPortion, grams / item.grams) : perPortion,
-});
 
 const PhotoCredit = ({ author, licence, sourceUrl }: FoodImage) => {
   const { t } = useTranslator();

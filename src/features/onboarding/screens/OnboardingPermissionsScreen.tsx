@@ -16,11 +16,11 @@ export const OnboardingPermissionsScreen = ({
   const { t } = useTranslator();
   const { status } = useReminderPermission();
   const reminded = useReading(useServices().medication, listReminded);
-  const later = () => navigation.navigate('OnboardingAccount');
+  const signIn = () => navigation.navigate('OnboardingAccount');
   const goOn = () => {
     // A second press can come before this screen has gone.
     if (!navigation.isFocused()) return;
-    later();
+    signIn();
     // Whoever has set a dose expects to hear of it, and can have missed the switch.
     if (status === 'undetermined' && reminded.length > 0) navigation.navigate('ReminderPermission');
   };
@@ -30,7 +30,7 @@ export const OnboardingPermissionsScreen = ({
       onward={
         <>
           <Button label={t('common.continue')} onPress={goOn} testID="permissions-continue" />
-          <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={later} />
+          <Button kind="ghost" label={t('onboarding.permissions.later')} onPress={signIn} />
         </>
       }
     >

@@ -4,7 +4,6 @@ import { useTranslator } from '@/i18n';
 import { Button, FormFooter, Screen, useFocusAfter } from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { type CatalogRecord, findRecord } from '../../catalog';
-import { isSameMedication } from '../../early-medications';
 import {
   useCatalog,
   useCatalogRefresh,
@@ -12,6 +11,7 @@ import {
   useScheduledMedications,
 } from '../../hooks';
 import type { MedicationForm } from '../../records';
+import { isSameMedication } from '../../same-medication';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
 import { FormStep } from './FormStep';

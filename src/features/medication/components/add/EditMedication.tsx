@@ -4,7 +4,6 @@ import { useTranslator } from '@/i18n';
 import { Button, ConfirmDialog, FormFooter, Screen } from '@/ui';
 import { type Navigation, type RouteProps, resetTo } from '@/ui/navigation';
 import { findRecord } from '../../catalog';
-import { canReplace } from '../../early-medications';
 import {
   useCatalog,
   useCatalogRefresh,
@@ -13,6 +12,7 @@ import {
   useRegimens,
 } from '../../hooks';
 import type { Medication } from '../../records';
+import { canReplace } from '../../same-medication';
 import { startDraft, toMedicationDraft } from './draft';
 import { MedicationFields } from './MedicationFields';
 import { useDraftSaving } from './useDraftSaving';

@@ -7,7 +7,6 @@ import { SymptomIcon } from '@/features/symptoms/components';
 import { useTranslator } from '@/i18n';
 import { addDays, dayOf } from '@/platform/time';
 import { AppText, Button, Card, Screen, STAYS, StatTile, useFontScale } from '@/ui';
-import { canReplace } from '../../early-medications';
 import { doseTile, formatDoseInline, joinNameAndDose } from '../../format';
 import {
   useCatalog,
@@ -21,6 +20,7 @@ import {
 } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
+import { canReplace } from '../../same-medication';
 import { currentDose, hasBegun } from '../../schedule';
 import { ReplacesQuestion } from '../regimen/ReplacesQuestion';
 
@@ -116,8 +116,8 @@ export const DoseLogged = ({
         <ReplacesQuestion
           replaced={replaceable}
           onAnswer={(isReplaced) => {
-            setAnswered(true);
             if (isReplaced) for (const { id } of replaceable) service.setActive(id, false);
+            setAnswered(true);
           }}
         />
       )}
