@@ -31,7 +31,8 @@ const days = (pattern: string, flags: Partial<ActivityDay> = { water: true }): A
 test.each([
   ['no entry ever', '.', { current: 0, longest: 0, freezesLeft: 1, resting: false }],
   ['today is still open', 'xx.', { current: 2, freezesLeft: 1, resting: false }],
-  ['a bridged yesterday rests today', 'xx..', { current: 2, freezesLeft: 0, resting: true }],
+  ['the last one saved went to yesterday', 'xx..', { current: 2, freezesLeft: 0, resting: false }],
+  ['with another one saved today may rest', 'xxxxxxx..', { freezesLeft: 1, resting: true }],
   ['an entry ends the rest', 'xx.x', { current: 3, freezesLeft: 0, resting: false }],
   ['a longer gap breaks and spends nothing', 'xx...', { current: 0, longest: 2, freezesLeft: 1 }],
   ['after a break a new streak begins', 'xxx..x', { current: 1, longest: 3, freezesLeft: 1 }],

@@ -46,7 +46,8 @@ function walkDays(activeDays: readonly number[], today: number, params: StreakPa
     longest,
     freezesLeft: freezes,
     freezesUsedDates: bridged.map(formatLocalDay),
-    resting: lastActive !== today && bridged.at(-1) === today - 1,
+    // Without another rest day saved, today needs an entry.
+    resting: freezes > 0 && lastActive !== today && bridged.at(-1) === today - 1,
   };
 }
 
