@@ -433,6 +433,8 @@ it('shapes a plan with a move from the library, a swap and a removal', async () 
   const offer = find('swap-sheet').getByRole('button', { name: /^Use / }).first();
   const title = (await offer.getAttribute('aria-label'))?.replace('Use ', '');
   await offer.tap();
+  await button(`${title}, `).tap();
+  await tap('exercise-try', 'header-back');
   await button(`Swap ${title}`).press('Enter');
   await find('swap-sheet').waitFor();
   await page.keyboard.press('Escape');

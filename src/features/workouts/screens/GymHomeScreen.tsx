@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/app/services';
 import { IconButton, InfoNote, Screen, ScreenHeader, useScreenFocused } from '@/ui';
@@ -32,6 +32,8 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
   const [sheet, setSheet] = useState<'setup' | 'programs' | 'preview' | null>(null);
   // Kept while its sheet slides out. Each opening begins anew.
   const [preview, setPreview] = useState<{ request: PreviewRequest; opening: number } | null>(null);
+  const [isMoveOpen, setMoveOpen] = useState(false);
+  useEffect(() => navigation.addListener('focus', () => setMoveOpen(false)), [navigation]);
   const [toast, setToast] = useState<{ text: string; undo: string } | null>(null);
 
   const close = () => setSheet(null);
@@ -40,13 +42,10 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
     setPreview({ request, opening: (preview?.opening ?? 0) + 1 });
     setSheet('preview');
   };
-  /** At once, so that the next screen can take the focus. */
-  const dropSheets = () => {
+  const openPlayer = () => {
+    // At once, so that the next screen can take the focus.
     setPreview(null);
     close();
-  };
-  const openPlayer = () => {
-    dropSheets();
     navigation.navigate('WorkoutPlayer');
   };
   const startProgram = ({ id, days, title }: ProgramSummary) => {
@@ -116,18 +115,21 @@ export const GymHomeScreen = ({ navigation }: RouteProps<'WorkoutHome'>) => {
         </Later>
       </Screen>
       {preview && (
-        <SessionPreview
-          key={preview.opening}
-          mode="sheet"
-          visible={sheet === 'preview'}
-          request={preview.request}
-          onClose={close}
-          onStarted={openPlayer}
-          onOpenExercise={(exercise) => {
-            dropSheets();
-            navigation.navigate('ExerciseDetail', { id: exercise.id, exercise });
-          }}
-        />
+        // While a move is looked at, the sheet waits with its changes.
+        <Activity mode={isMoveOpen ? 'hidden' : 'visible'}>
+          <SessionPreview
+            key={preview.opening}
+            mode="sheet"
+            visible={sheet === 'preview'}
+            request={preview.request}
+            onClose={close}
+            onStarted={openPlayer}
+            onOpenExercise={(exercise) => {
+              setMoveOpen(true);
+              navigation.navigate('ExerciseDetail', { id: exercise.id, exercise });
+            }}
+          />
+        </Activity>
       )}
       <SetupSheet isAsked={sheet === 'setup'} onClose={close} />
       <ProgramsSheet visible={sheet === 'programs'} onClose={close} onStart={startProgram} />
