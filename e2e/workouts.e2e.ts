@@ -489,4 +489,10 @@ it('switches programs with an undo, and passes only a rest day of the current on
   await find('undo-toast').getByText('Day 3 of “First steps” is kept.').waitFor();
   await button('Undo').dispatchEvent('click');
   await find('program-first-steps-30').getByText('Day 3 of 30').waitFor();
+
+  await button('Change the program').tap();
+  await button('Leave the program').tap();
+  await find('gym-programs').tap();
+  await button('Start, First steps').tap();
+  await find('program-first-steps-30').getByText('Day 3 of 30').waitFor();
 });

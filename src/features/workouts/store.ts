@@ -131,7 +131,14 @@ export const completeProgramDay = (db: Database, day: number | null, programId: 
   return true;
 };
 
-export const leaveProgram = (db: Database) => setLocal(db, KEYS.program, '');
+/** Its place is kept. */
+export const leaveProgram = (db: Database) =>
+  db.transaction(() => {
+    const current = readProgress(db);
+    const parked = parseProgramHistory(getLocal(db, KEYS.history));
+    if (current) put(db, KEYS.history, Object.fromEntries([...parked, [current.id, current]]));
+    setLocal(db, KEYS.program, '');
+  });
 
 export const readPlayerPrefs = (db: Database) => parsePlayerPrefs(getLocal(db, KEYS.player));
 

@@ -1,8 +1,9 @@
 import { View } from 'react-native';
+import { Button } from '@/ui';
 import { GymSheet, SheetHead } from '../components/sheets';
 import { AlertLine } from '../components/texts';
 import { useWorkoutTexts } from '../format';
-import { useProgramProgress } from '../hooks';
+import { useProgramProgress, useWorkoutService } from '../hooks';
 import { ProgramRow } from './ProgramRow';
 import { isFinished } from './progress';
 import { usePrograms } from './queries';
@@ -12,6 +13,7 @@ type Props = { visible: boolean; onClose: () => void; onStart: (program: Program
 
 export const ProgramsSheet = ({ visible, onClose, onStart }: Props) => {
   const { t } = useWorkoutTexts();
+  const workouts = useWorkoutService();
   const progress = useProgramProgress();
   const { data: programs, isError } = usePrograms();
   return (
@@ -42,6 +44,16 @@ export const ProgramsSheet = ({ visible, onClose, onStart }: Props) => {
           );
         })}
       </View>
+      {progress && (
+        <Button
+          kind="ghost"
+          label={t('workouts.programs.leave')}
+          onPress={() => {
+            onClose();
+            workouts.leaveProgram();
+          }}
+        />
+      )}
     </GymSheet>
   );
 };

@@ -339,5 +339,6 @@ export const workouts = translation('workouts', {
     choose: 'اختيار',
     chooseHint: 'خطة لبضعة أسابيع، يومًا بيوم',
     keepHint: 'عند الانتقال يبقى موضعك محفوظًا في البرنامج الذي تتركه.',
+    leave: 'ترك البرنامج',
   },
 });

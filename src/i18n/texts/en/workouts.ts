@@ -331,5 +331,6 @@ export const workouts = {
     choose: 'Choose',
     chooseHint: 'A plan for a few weeks, day by day',
     keepHint: 'Switching keeps your place in the one you leave.',
+    leave: 'Leave the program',
   },
 } as const;

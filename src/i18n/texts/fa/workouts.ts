@@ -334,5 +334,6 @@ export const workouts = translation('workouts', {
     choose: 'انتخاب',
     chooseHint: 'برنامه‌ای برای چند هفته، روز به روز',
     keepHint: 'با عوض کردن برنامه، جات توی برنامهٔ قبلی حفظ می‌شه.',
+    leave: 'کنار گذاشتن برنامهٔ تمرین',
   },
 });

@@ -334,5 +334,6 @@ export const workouts = translation('workouts', {
     choose: 'Seç',
     chooseHint: 'Birkaç haftalık plan, gün gün',
     keepHint: 'Program değiştirince bıraktığın programda kaldığın yer saklanır.',
+    leave: 'Programı bırak',
   },
 });
