@@ -28,9 +28,10 @@ it.each([
   ['today is not missed yet', ['03-02', '03-04'], '03-06', 2],
   ['a day of rest counts when it was trained', ['03-02', '03-03', '03-04'], '03-05', 3],
   ['a flight west leaves out no workout', ['03-04', '03-06'], '03-05', 2],
-])('keeps a streak: %s', (_, days, today, streak) => {
+  ['two days after one of a program are rest, not three', ['02-24', '03-02'], '03-05', 1, 'a'],
+])('keeps a streak: %s', (_, days, today, streak, programId: string | null = null) => {
   const { workouts } = createTestWorkouts();
-  for (const day of days) workouts.saveSession(testSession(`2026-${day}`));
+  for (const day of days) workouts.saveSession(testSession(`2026-${day}`, { programId }));
   expect(workouts.streak(new Date(`2026-${today}T00:30`))).toBe(streak);
 });
 

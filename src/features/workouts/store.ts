@@ -73,7 +73,9 @@ export const listWorkoutDates = (db: Database): DayKey[] =>
 
 export const readStreak = (db: Database, today: DayKey): number => {
   const settings = readSettings(db);
-  return settings ? trainingStreak(listWorkoutDates(db), settings, dateOfKey(today)) : 0;
+  if (!settings) return 0;
+  const sessions = listWith(db, parseSessionHeads);
+  return trainingStreak(sessions, listEarlierDates(db), settings, dateOfKey(today));
 };
 
 /**

@@ -56,7 +56,10 @@ export const parseSessions = (text: string | null): WorkoutSession[] =>
   listOf(parseJson(text), parseSession);
 
 /** When a session was, without what was done in it. */
-export type SessionHead = Pick<WorkoutSession, 'id' | 'startedAt' | 'endedAt' | 'localDate'>;
+export type SessionHead = Pick<
+  WorkoutSession,
+  'id' | 'startedAt' | 'endedAt' | 'localDate' | 'programId'
+>;
 
 /** Of the same sessions as `parseSessions`, at a fraction of its work. */
 export const parseSessionHeads = (text: string | null): SessionHead[] =>
@@ -67,7 +70,7 @@ const parseHead = (value: unknown): SessionHead | null => {
   const { id, startedAt, endedAt, localDate } = value;
   if (typeof id !== 'string' || typeof localDate !== 'string') return null;
   if (typeof startedAt !== 'string' || typeof endedAt !== 'string') return null;
-  return { id, startedAt, endedAt, localDate };
+  return { id, startedAt, endedAt, localDate, programId: textOrNull(value.programId) };
 };
 
 const parseSession = (value: unknown): WorkoutSession | null => {
@@ -80,7 +83,6 @@ const parseSession = (value: unknown): WorkoutSession | null => {
     completed: value.completed === true,
     exercises: listOf(value.exercises, parseSessionExercise),
     title: textOrNull(value.title),
-    programId: textOrNull(value.programId),
     programDay: wholeOrNull(value.programDay, -Infinity, Infinity),
     feel: wordOrNull(SESSION_FEELS, value.feel),
     left: parseLeft(value.left),

@@ -1,5 +1,5 @@
 import { addDays, type DayKey, dateOfKey, dayOf, daysFrom, startOfDay } from '@/platform/time';
-import type { WorkoutSession } from './sessions';
+import type { SessionHead, WorkoutSession } from './sessions';
 import type { WorkoutSettings } from './settings';
 
 /** By weekday number. */
@@ -48,14 +48,25 @@ export const weekDays = (
   });
 
 /** Only a missed training day ends it, and today is not missed yet. */
-export const trainingStreak = (dates: readonly DayKey[], settings: WorkoutSettings, now: Date) => {
-  const trained = new Set(dates);
+export const trainingStreak = (
+  sessions: readonly SessionHead[],
+  earlierDates: readonly DayKey[],
+  settings: WorkoutSettings,
+  now: Date,
+) => {
+  const trained = new Set([...earlierDates, ...sessions.map(({ localDate }) => localDate)]);
+  // A program has days of its own, and never more than two of rest in a row.
+  const rested = new Set(
+    sessions
+      .filter(({ programId }) => programId !== null)
+      .flatMap(({ localDate }) => [addDays(localDate, 1), addDays(localDate, 2)]),
+  );
   let streak = 0;
   // Who has travelled west may have trained tomorrow already.
   for (let back = -1; back < STREAK_MAX_DAYS; back++) {
     const date = addDays(dayOf(now), -back);
     if (trained.has(date)) streak += 1;
-    else if (back > 0 && isTrainingDay(settings, dateOfKey(date))) break;
+    else if (back > 0 && !rested.has(date) && isTrainingDay(settings, dateOfKey(date))) break;
   }
   return streak;
 };
