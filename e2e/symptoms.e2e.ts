@@ -81,7 +81,6 @@ it('goes from a mood on home through a check-in by keyboard to its edit and dele
   await page.keyboard.press('Enter');
   await page.getByRole('switch', { name: 'Dry mouth', checked: true }).waitFor();
   await page.goBack();
-  await page.getByRole('checkbox', { name: 'Dry mouth' }).press('Space');
   await page.getByRole('slider', { name: 'Dry mouth' }).press('ArrowUp');
   await pressTwice(page, 'checkin-save');
   await press(page, 'checkin-done');

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useDigits } from '@/app/services';
 import { useTranslator } from '@/i18n';
@@ -49,7 +49,20 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
   );
   const picker = useRef<View>(null);
   useFocusAfter(form.showsAll, picker, 'control');
-  const manage = () => navigation.navigate('CustomSymptoms');
+  const offered = choices.map(({ id }) => id);
+  /** Those offered when the screen of the own symptoms was opened. */
+  const known = useRef<readonly string[]>(null);
+  const openAdded = useEffectEvent(() => {
+    const added = offered.filter((id) => known.current?.includes(id) === false);
+    known.current = null;
+    if (added.length > 0) onChange((now) => ({ ...now, opened: [...added, ...now.opened] }));
+  });
+  // Whoever left to add a symptom, or to switch one on again, feels it.
+  useEffect(() => navigation.addListener('focus', () => openAdded()), [navigation]);
+  const manage = () => {
+    known.current = offered;
+    navigation.navigate('CustomSymptoms');
+  };
   return (
     <Card style={{ paddingHorizontal: 16, paddingTop: 10 }}>
       <View>
