@@ -24,6 +24,7 @@ export const WhenCard = ({ date, time, onChange }: WhenCardProps) => {
   const days = lastDays(now, 7);
   const chosen = days.find(({ key }) => key === date);
   const [isOpen, setOpen] = useState(chosen === undefined);
+  const month = formatMonth(chosen?.date ?? now, preferences, t);
   // A step away from an old check-in's day must not bar the way back to it.
   const [firstDate] = useState(date);
   const limits = [addDays(today, -DAYS_BACK), today, firstDate, date].sort();
@@ -46,7 +47,10 @@ export const WhenCard = ({ date, time, onChange }: WhenCardProps) => {
     <Card style={{ gap: 10, padding: 12 }} testID="checkin-when">
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingStart: 6 }}>
         <AppText variant="heading" accessibilityRole="header" style={{ flex: 1 }}>
-          {formatMonth(chosen?.date ?? now, preferences, t)}
+          {/* Another day keeps the time of opening, which may not be what was meant. */}
+          {chosen && date !== today
+            ? [month, shapeDigits(time, digits)].join(t('common.listSeparator'))
+            : month}
         </AppText>
         <IconButton
           icon="calendar"
