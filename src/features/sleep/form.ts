@@ -10,8 +10,6 @@ import {
 import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
 
 export const RULER_STEP = 5;
-/** 23:00 on the evening before. */
-export const USUAL_BEDTIME = -60;
 
 /** Times are minutes on the clock since the midnight that began `day`: -60 is 23:00 before it. */
 export type SleepForm = {
@@ -33,6 +31,13 @@ export const wokeAt = (time: Date): Pick<SleepForm, 'day' | 'wake'> => ({
   day: dayOf(time),
   wake: Math.floor(minutesOfDay(time.getTime()) / RULER_STEP) * RULER_STEP,
 });
+
+/**
+ * Where the ruler of the bedtime begins. What ended today in the afternoon or evening is no night, but
+ * a nap or one that is still to come: it begins without a length, and is not saved so.
+ */
+export const firstBedtime = ({ day, wake }: Pick<SleepForm, 'day' | 'wake'>, today: DayKey) =>
+  day === today && (wake < NIGHT_ENDS.from || wake > NIGHT_ENDS.to) ? wake : USUAL_BEDTIME;
 
 export const timesOf = ({ startAt, endAt }: SleepSpan) => {
   const [start, end] = [new Date(startAt), new Date(endAt)];
@@ -63,6 +68,9 @@ export const bedRange = (bed: number) => ({
 export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) });
 
 const DAY_MINUTES = 1440;
+/** 23:00 on the evening before. */
+const USUAL_BEDTIME = -60;
+const NIGHT_ENDS = { from: 120, to: 780 };
 
 const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {
   const { date, time } = localOf(day, minutes);

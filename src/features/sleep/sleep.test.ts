@@ -3,8 +3,8 @@ import { upsertLocal } from '@/data/sync';
 import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
-import { localDateParts } from '@/platform/time';
-import { bedRange, startForm, toInput } from './form';
+import { clockMinutes, localDateParts } from '@/platform/time';
+import { bedRange, firstBedtime, localOf, startForm, toInput } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -146,6 +146,17 @@ describe('the form', () => {
     expectOffered('2026-06-02T11:00:00.000Z', '2026-06-02T12:30:00.000Z');
     expectOffered('2026-06-01T21:00:00.000Z', '2026-06-01T23:00:00.000Z');
     expectOffered(NIGHT.startAt, NIGHT.endAt);
+  });
+
+  it.each([
+    ['2026-06-02', '22:35', '22:35'],
+    ['2026-06-02', '14:05', '14:05'],
+    ['2026-06-02', '01:30', '01:30'],
+    ['2026-06-02', '11:00', '23:00'],
+    ['2026-06-01', '22:35', '23:00'],
+  ])('begins the bedtime of a sleep that ended on %s at %s with %s', (day, woke, bedtime) => {
+    const bed = firstBedtime({ day, wake: clockMinutes(woke) ?? 0 }, '2026-06-02');
+    expect(localOf(day, bed).time).toBe(bedtime);
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -17,11 +17,11 @@ import {
 } from '@/ui';
 import {
   bedRange,
+  firstBedtime,
   localOf,
   RULER_STEP,
   type SleepForm,
   timesOf,
-  USUAL_BEDTIME,
   wakeRange,
   wokeAt,
 } from '../form';
@@ -41,6 +41,9 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const bedtime = useRef<View>(null);
   const { day, bed, wake } = form;
   useFocusAfter(bed === null, bedtime, 'control');
+  // Until it is moved, the bedtime follows: last night can still be what is entered.
+  const change = (part: Partial<SleepForm>) =>
+    onChange(bed === wake ? { bed: firstBedtime({ ...form, ...part }, today), ...part } : part);
   const earliest = addDays(today, -EARLIEST_DAYS_BACK);
   const dayText = (key: DayKey) => formatDayMonth(dateOfKey(key), preferences, t);
   const timeText = (minutes: number) => shapeDigits(clockText(minutes), preferences.digits);
@@ -52,7 +55,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
         <DayPicker
           label={t('sleep.entry.morning')}
           value={day}
-          onChange={(picked) => onChange({ day: picked })}
+          onChange={(picked) => change({ day: picked })}
           // What is shown is what is saved, also for a night from long ago or another time zone.
           min={clampDay(earliest, undefined, day)}
           max={clampDay(today, day)}
@@ -73,7 +76,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
               <Button
                 kind="secondary"
                 label={t('sleep.entry.setStart')}
-                onPress={() => onChange({ bed: USUAL_BEDTIME })}
+                onPress={() => onChange({ bed: firstBedtime(form, today) })}
                 testID="sleep-set-bedtime"
               />
             </>
@@ -95,13 +98,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           {...wakeRange(wake)}
           label={t('sleep.entry.end')}
           value={wake}
-          onChange={(picked) => onChange({ wake: picked })}
+          onChange={(picked) => change({ wake: picked })}
           testID="sleep-wake"
         />
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => onChange(wokeAt(clock()))}
+          onPress={() => change(wokeAt(clock()))}
         />
       </TimeCard>
     </>
