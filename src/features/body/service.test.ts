@@ -113,6 +113,18 @@ describe('weights', () => {
   });
 
   it.each([
+    [95, [95]],
+    [76.9, [76.9, 70]],
+    [60, [60, 70]],
+  ])('takes a next weight of %s kg for the first when the journey had 70', (kg, weights) => {
+    const { service, db } = openBody();
+    service.logFirstWeight(70);
+    service.logWeight(kg);
+    expect(listWeightEntries(db).map(({ weightKg }) => weightKg)).toEqual(weights);
+    expect(readBodySettings(db).startWeightKg).toBe(weights.at(-1));
+  });
+
+  it.each([
     ['before a sign-in', false],
     ['until the account is known', true],
   ])('counts from the first weight as it was corrected, %s', (_, isHeld) => {

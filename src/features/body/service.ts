@@ -100,9 +100,13 @@ export const createBodyService = (options: Options): BodyService => {
     return result;
   };
 
-  const logWeight = (weightKg: number, notes: string | null = null) => {
+  const logWeight = (
+    weightKg: number,
+    notes: string | null = null,
+    journeyId = getLocal(db, FIRST_WEIGHT_KEY),
+  ) => {
     const entry = { ...store.stampOf(clock()), weightKg, source: 'manual', notes } as const;
-    const id = write(store.addWeightEntry)(entry);
+    const id = write(store.addNextWeight)(entry, journeyId);
     emitCareAction('weight');
     return id;
   };
@@ -142,7 +146,8 @@ export const createBodyService = (options: Options): BodyService => {
     logFirstWeight: (weightKg) => {
       const logged = firstWeight();
       const isCorrected = logged && updateWeight(logged.id, { weightKg, notes: logged.notes });
-      if (!logged) setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg));
+      // A journey that is begun anew days later leaves the weight of its first day alone.
+      if (!logged) setLocal(db, FIRST_WEIGHT_KEY, logWeight(weightKg, null, null));
       if (isCorrected || store.readBodySettings(db).startWeightKg === null) {
         setSettings({ startWeightKg: weightKg });
       }

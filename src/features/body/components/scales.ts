@@ -11,13 +11,12 @@ import {
   LENGTH_MAX_CM,
   LENGTH_MIN_CM,
   type LengthUnit,
+  NEUTRAL_START,
   roundTo,
   WEIGHT_MAX_KG,
   WEIGHT_MIN_KG,
   type WeightUnit,
 } from '../records';
-
-export const NEUTRAL_START = { weightKg: 70, heightCm: 170 };
 
 export type PickerScale = {
   unit: WeightUnit | LengthUnit;

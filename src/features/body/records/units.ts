@@ -9,6 +9,8 @@ export const LENGTH_MIN_CM = 10;
 export const LENGTH_MAX_CM = 300;
 export const HEIGHT_MIN_CM = 50;
 export const HEIGHT_MAX_CM = 272;
+/** Where a ruler begins that has nothing better. */
+export const NEUTRAL_START = { weightKg: 70, heightCm: 170 };
 
 export const WEIGHT_UNITS = ['kg', 'lb'] as const;
 export const LENGTH_UNITS = ['cm', 'in'] as const;

@@ -14,9 +14,19 @@ import {
   BODY_SETTINGS,
   BODY_SETTINGS_ENTITY,
   BODY_SETTINGS_ENTITY_ID,
+  NEUTRAL_START,
   resolveBodySettings,
+  roundOne,
+  type WeightEntry,
 } from '../records';
-import { listWeightEntries, readBodySettings, setBodySettings } from './entries';
+import {
+  addWeightEntry,
+  deleteWeightEntry,
+  getLatestWeightEntry,
+  listWeightEntries,
+  readBodySettings,
+  setBodySettings,
+} from './entries';
 
 /** Takes them out of the log. The row keeps them, and a pull replaces what the account has. */
 export const holdJourneyAnswers = (db: Database, names = HELD): void => {
@@ -67,6 +77,25 @@ export const withStartWeight =
       }
       return isChanged;
     });
+
+/**
+ * Many confirm the journey's weight as its ruler stands. The next one by hand takes its place when it
+ * is far higher; a far lower one can be a year of treatment.
+ */
+export const addNextWeight = (
+  context: WriteContext,
+  entry: Omit<WeightEntry, 'id'>,
+  journeyId: string | null,
+): string =>
+  context.db.transaction(() => {
+    const last = getLatestWeightEntry(context.db);
+    const id = addWeightEntry(context, entry);
+    const isUnread = last?.id === journeyId && roundOne(last.weightKg) === NEUTRAL_START.weightKg;
+    if (isUnread && entry.weightKg > last.weightKg * 1.1) {
+      withStartWeight(deleteWeightEntry)(context, last.id);
+    }
+    return id;
+  });
 
 const START = 'start_weight_kg';
 const HELD = ['height_cm', START];
