@@ -1,7 +1,7 @@
 import { bodyFatEstimate } from '@native/gelto-core-rn';
 import { AppText, Card } from '@/ui';
 import { BmiCategoryChip, useBmiBands } from '../components/bmi';
-import { Caption, CardTitle, SourceLink } from '../components/texts';
+import { Caption, CardTitle, SourceLink, ValueRow } from '../components/texts';
 import { useBodySeed, useBodySettings, useLatestWeight, useMeasurements } from '../hooks';
 import { type BodySeed, neededSites } from '../params';
 import { bmiOf } from '../report/composition';
@@ -17,7 +17,7 @@ export const BmiCard = () => {
   return (
     <Card style={{ gap: 10 }} testID="body-bmi">
       <CardTitle title={t('body.bmi.title')} />
-      {bmi !== null && <Bmi bmi={bmi} seed={seed} />}
+      {bmi !== null && heightCm && <Bmi {...{ bmi, heightCm, seed }} />}
       {bmi === null && (
         <AppText tone="muted" testID={`body-bmi-${heightCm ? 'unavailable' : 'needs-height'}`}>
           {t(heightCm ? 'body.bmi.unavailable' : 'body.bmi.needsHeight')}
@@ -65,8 +65,10 @@ export const BodyFatCard = () => {
   );
 };
 
-const Bmi = ({ bmi, seed }: { bmi: number; seed: BodySeed | null }) => {
-  const { t, category, decimal } = useBodyTexts();
+type BmiProps = { bmi: number; heightCm: number; seed: BodySeed | null };
+
+const Bmi = ({ bmi, heightCm, seed }: BmiProps) => {
+  const { t, category, decimal, length } = useBodyTexts();
   const band = useBmiBands(seed?.bmiCategories ?? [], bmi).find(({ isCurrent }) => isCurrent);
   return (
     <>
@@ -80,6 +82,7 @@ const Bmi = ({ bmi, seed }: { bmi: number; seed: BodySeed | null }) => {
           testID="body-bmi-category"
         />
       )}
+      <ValueRow label={t('body.composition.height')} value={length(heightCm)} />
       <Caption>{t('body.bmi.note')}</Caption>
       {seed && (
         <SourceLink label={t('body.bmi.sources')} url={seed.sourceUrl} testID="body-bmi-sources" />
