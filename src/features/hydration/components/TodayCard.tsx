@@ -3,7 +3,18 @@ import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { formatTime, useTranslator } from '@/i18n';
-import { AmountLine, AppText, Card, FitLine, Icon, SHARE, useFontScale, usePalette } from '@/ui';
+import {
+  AmountLine,
+  AppText,
+  Card,
+  FitLine,
+  Icon,
+  SHARE,
+  Touchable,
+  useFontScale,
+  usePalette,
+} from '@/ui';
+import { useNavigation } from '@/ui/navigation';
 import { dayGlasses, goalRing, goalShare } from '../amounts';
 import { DrinkDot } from '../charts/drinks';
 import { GlassTracker } from '../charts/GlassTracker';
@@ -69,6 +80,8 @@ export const TodayCard = ({ water: { totalMl }, settings }: TodayProps) => {
 export const TodayStats = ({ water: { totalMl, entries }, settings }: TodayProps) => {
   const { t, amount } = useWaterTexts(settings.waterUnit);
   const preferences = usePreferences();
+  const { navigate } = useNavigation();
+  const setGoal = () => navigate('SettingsSection', { section: 'nutrition' });
   const [last] = entries;
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
@@ -81,6 +94,7 @@ export const TodayStats = ({ water: { totalMl, entries }, settings }: TodayProps
             ? t('hydration.stats.noGoal')
             : t('hydration.today.goal', { goal: amount(settings.waterGoalMl) })
         }
+        onPress={settings.waterGoalMl === null ? setGoal : undefined}
       />
       <StatCard
         icon={<DrinkDot drink={last?.drink ?? 'other'} size={28} />}
@@ -99,28 +113,41 @@ export const TodayStats = ({ water: { totalMl, entries }, settings }: TodayProps
   );
 };
 
-type StatCardProps = { icon: ReactNode; title: string; value: string; note: string };
+type StatCardProps = {
+  icon: ReactNode;
+  title: string;
+  value: string;
+  note: string;
+  onPress?: () => void;
+};
 
-const StatCard = ({ icon, title, value, note }: StatCardProps) => {
+const StatCard = ({ icon, title, value, note, onPress }: StatCardProps) => {
   const { t } = useTranslator();
-  return (
-    <View
-      role="img"
-      aria-label={[title, value, note].join(t('common.listSeparator'))}
-      style={[SHARE, { flexBasis: 130 * useFontScale() }]}
-    >
-      <Card style={{ flexGrow: 1, gap: 4, padding: 14 }}>
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
-          {icon}
-          <AppText variant="caption" bold style={{ flex: 1 }}>
-            {title}
-          </AppText>
-        </View>
-        <AppText variant="heading">{value}</AppText>
-        <AppText variant="caption" tone="muted" numberOfLines={2}>
-          {note}
+  const { inkMuted } = usePalette();
+  const label = [title, value, note].join(t('common.listSeparator'));
+  const style = [SHARE, { flexBasis: 130 * useFontScale() }];
+  const card = (
+    <Card style={{ flexGrow: 1, gap: 4, padding: 14 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+        {icon}
+        <AppText variant="caption" bold style={{ flex: 1 }}>
+          {title}
         </AppText>
-      </Card>
+        {onPress && <Icon name="chevronForward" size={18} color={inkMuted} />}
+      </View>
+      <AppText variant="heading">{value}</AppText>
+      <AppText variant="caption" tone="muted" numberOfLines={2}>
+        {note}
+      </AppText>
+    </Card>
+  );
+  return onPress ? (
+    <Touchable label={label} onPress={onPress} style={style} testID="water-set-goal">
+      {card}
+    </Touchable>
+  ) : (
+    <View role="img" aria-label={label} style={style}>
+      {card}
     </View>
   );
 };
