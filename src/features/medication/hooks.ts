@@ -7,6 +7,7 @@ import { type DayKey, dateOfKey, dayOf, startOfDay } from '@/platform/time';
 import { type CatalogStatus, displayName, type MedicationCatalog } from './catalog';
 import { findMedication } from './early-medications';
 import type { DoseLogEntry, Medication, Regimen } from './records';
+import { canReplace } from './same-medication';
 import { readScheduleWeek, readTakenDoses } from './schedule/read-model';
 import { findNextDose, findTodaysIntakes, type Intake, type NextDose } from './schedule/soonest';
 import type { MedicationService } from './service';
@@ -70,6 +71,16 @@ export const useDoseLogsByMedication = (): ReadonlyMap<string, DoseLogEntry[]> =
 /** Active ones first. */
 export const useMedications = (): Medication[] =>
   useReading(useMedicationService(), listMedications);
+
+/** Those in whose place it can come. Once, since typed names are compared with the whole catalog. */
+export const useInterchangeable = (medication: Medication): Medication[] => {
+  const catalog = useCatalog();
+  const medications = useMedications();
+  return useMemo(
+    () => medications.filter((each) => canReplace(medication, each, catalog)),
+    [medication, medications, catalog],
+  );
+};
 
 export const useRegimens = (): Regimen[] => useReading(useMedicationService(), listRegimens);
 

@@ -22,16 +22,15 @@ import {
   useCatalog,
   useDisplayName,
   useDoseLogs,
+  useInterchangeable,
   useMedication,
   useMedicationNow,
   useMedicationService,
-  useMedications,
   useRegimen,
   useScheduledMedications,
   useTodaysIntakes,
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
-import { canReplace } from '../same-medication';
 import { currentDoses } from '../schedule';
 
 type RegimenEditProps = RouteProps<'RegimenEdit'>;
@@ -60,12 +59,10 @@ const RegimenEditor = ({
   const { status: permission } = useReminderPermission();
   const now = useNow();
   const today = dayOf(now);
-  const catalog = useCatalog();
-  const record = findRecord(catalog, medication.catalogId);
+  const record = findRecord(useCatalog(), medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
-  const isReplaceable = (each: Medication) => canReplace(medication, each, catalog);
-  const others = useMedications().filter(isReplaceable);
-  const replaceable = useScheduledMedications().filter(isReplaceable);
+  const others = useInterchangeable(medication);
+  const replaceable = useScheduledMedications().filter((each) => others.includes(each));
   const [old] = replaceable;
   const oldTime = useRegimen(old?.id ?? '')?.timeOfDay;
   const [isReplacing, setReplacing] = useState<boolean | null>(null);

@@ -7,12 +7,11 @@ import { findRecord } from '../../catalog';
 import {
   useCatalog,
   useCatalogRefresh,
+  useInterchangeable,
   useMedicationService,
-  useMedications,
   useRegimens,
 } from '../../hooks';
 import type { Medication } from '../../records';
-import { canReplace } from '../../same-medication';
 import { startDraft, toMedicationDraft } from './draft';
 import { MedicationFields } from './MedicationFields';
 import { useDraftSaving } from './useDraftSaving';
@@ -31,14 +30,13 @@ export const EditMedication = ({ navigation, onDeleted, ...props }: EditMedicati
   const [draft, setDraft] = useState(() => startDraft(medication));
   const [isAsking, setAsking] = useState(false);
   const deletion = useSaving();
-  const catalog = useCatalog();
-  const record = findRecord(catalog, draft.catalogId);
+  const record = findRecord(useCatalog(), draft.catalogId);
   const regimens = useRegimens();
   const firstDayOf = ({ id }: Medication) =>
     regimens.find(({ medicationId }) => medicationId === id)?.startDate ?? '';
   const isInUseSince = (other: Medication) =>
     other.active || firstDayOf(other) > firstDayOf(medication);
-  const others = useMedications().filter((each) => canReplace(medication, each, catalog));
+  const others = useInterchangeable(medication);
   const { errors, save } = useDraftSaving(toMedicationDraft(draft, record, medication));
 
   const update = () =>

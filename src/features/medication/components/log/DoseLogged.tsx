@@ -9,18 +9,16 @@ import { addDays, dayOf } from '@/platform/time';
 import { AppText, Button, Card, Screen, STAYS, StatTile, useFontScale } from '@/ui';
 import { doseTile, formatDoseInline, joinNameAndDose } from '../../format';
 import {
-  useCatalog,
   useDisplayName,
   useDoseLogs,
+  useInterchangeable,
   useMedicationNow,
   useMedicationService,
-  useMedications,
   useRegimen,
   useRegimens,
 } from '../../hooks';
 import { placeLabel } from '../../injection-sites/places';
 import type { DoseLogDraft, Medication } from '../../records';
-import { canReplace } from '../../same-medication';
 import { currentDose, hasBegun } from '../../schedule';
 import { ReplacesQuestion } from '../regimen/ReplacesQuestion';
 
@@ -156,13 +154,12 @@ const useSummary = (medication: Medication, draft: DoseLogDraft): string => {
  * come in their place. Not one that is only to begin.
  */
 const useReplaceable = (medication: Medication, { takenAt }: DoseLogDraft): Medication[] => {
-  const catalog = useCatalog();
   const now = useMedicationNow();
   const from = addDays(dayOf(now), -28);
   const isRecent = (at: string | null) => at !== null && dayOf(new Date(at)) > from;
   const recent = useDoseLogs(medication.id).filter((log) => isRecent(log.takenAt));
   const regimens = useRegimens().filter(({ remindersEnabled }) => remindersEnabled);
-  const others = useMedications().filter((each) => canReplace(medication, each, catalog));
+  const others = useInterchangeable(medication);
   const isReminded =
     medication.active && regimens.some(({ medicationId }) => medicationId === medication.id);
   // Without reminders of its own, nobody would be left to remind.
