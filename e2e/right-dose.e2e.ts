@@ -344,6 +344,37 @@ it('asks for one injection a week after the first brand is taken up again, and w
   expect(await page.getByTestId('next-dose-elsewhere').count()).toBe(0);
 });
 
+it('goes on with a brand after a pause, and reminds by its new schedule alone', async () => {
+  const id = await open({
+    now: '28 10:00',
+    since: 14,
+    weekday: 'thu',
+    active: false,
+    logs: [['17 08:00', '17 08:00']],
+  });
+  await page.goto(`${appUrl}/open/dose`);
+  await press(`medication-${id}`, 'detail-schedule');
+  await page.getByTestId('regimen-edit').getByText('Archived: no reminders.').waitFor();
+  await press('regimen-reminders', 'regimen-save');
+  await page.getByTestId('regimen-edit').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('reminder-permission').count()).toBe(0);
+
+  const addAgain = async () => {
+    await press('next-dose-add', 'form-injectable', 'brand-wegovy');
+    await page.getByTestId('dose-choices').getByRole('radio').first().click();
+    await press('medication-save');
+    await page.getByTestId('regimen-edit').waitFor();
+  };
+  await page.goto(appUrl);
+  await addAgain();
+  await press('header-back');
+  await addAgain();
+  await page.getByRole('checkbox', { name: 'Mon' }).click();
+  await text('regimen-next').toMatch(/Today, 08:00/);
+  await press('regimen-save', 'header-back', 'detail-log-dose', 'dose-save');
+  await text('dose-logged-count').toContain('2 doses');
+});
+
 it('drops no coming dose as missed, also not by an entry that is changed', async () => {
   await open({ now: '26 07:40', since: 26 });
   const missIt = async () => {

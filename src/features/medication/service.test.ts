@@ -4,8 +4,8 @@ import { NO_PENDING, pendingOps } from '@/data/sync';
 import type { DoseLogDraft } from './records';
 import { NotFoundError, ValidationError } from './records/errors';
 import { onDoseLogged, onScheduleChanged } from './signals';
-import { getDoseLog, getRegimen, listDoseLogs, listMedications } from './store';
-import { DAILY, openMedication, PEN, TABLET, taken } from './test-medication';
+import { getDoseLog, getRegimen, isDoseChangedSince, listDoseLogs, listMedications } from './store';
+import { DAILY, MONDAYS, openMedication, PEN, TABLET, taken } from './test-medication';
 
 const NOON = '2026-06-01T12:00:00.000Z';
 
@@ -179,6 +179,30 @@ it('shows what another device has changed', () => {
   };
   service.syncStores[1]?.applyRemote(db, id, [change], NO_PENDING);
   expect(getRegimen(db, id)?.recurrence).toEqual({ kind: 'weekly', weekdays: ['mon'] });
+});
+
+it('takes a brand up again with its history, but without its old schedule, and only while no other is in use', () => {
+  const { db, service } = openMedication();
+  const [first, id, unused, tablet] = [PEN, PEN, PEN, TABLET].map((draft) => {
+    const made = service.createMedication({ ...draft, active: draft === TABLET });
+    service.saveRegimen(made, MONDAYS);
+    return made;
+  }) as [string, string, string, string];
+  const lastTaken = '2026-05-25T09:00:00.000Z';
+  service.logDose(taken(first, '2026-05-18T09:00:00.000Z'));
+  service.logDose(taken(id, lastTaken));
+  expect(service.resumeMedication(PEN)).toBeNull();
+  service.setActive(tablet, false);
+  expect(service.resumeMedication(PEN)).toBe(id);
+  expect(listMedications(db).map((each) => [each.id, each.active])).toEqual([
+    [id, true],
+    [first, false],
+    [unused, false],
+    [tablet, false],
+  ]);
+  expect(getRegimen(db, id)).toBeNull();
+  // What was taken before says nothing of the dose that was chosen now.
+  expect(isDoseChangedSince(db, id, lastTaken)).toBe(true);
 });
 
 it('makes one medication on the welcome journey, however often it is walked back', () => {

@@ -44,6 +44,8 @@ export type MedicationService = {
   refreshCatalog: (force?: boolean) => Promise<CatalogStatus>;
   /** The id of the new medication. */
   createMedication: (draft: MedicationDraft) => string;
+  /** The id of the brand's own one, if it is taken up again; else add a new one. */
+  resumeMedication: (draft: MedicationDraft) => string | null;
   /**
    * For the welcome journey, which makes one medication however often it is walked back: this takes
    * the place of the one made before it, with its schedule.
@@ -117,6 +119,7 @@ export const createMedicationService = (options: Options): MedicationService => 
         return id;
       }),
     ),
+    resumeMedication: writeIfChanged(store.resumeMedication),
     createFirstMedication: write((context, draft) =>
       context.db.transaction(() => {
         const id = store.replaceMedication(context, getLocal(db, FIRST_KEY), draft);

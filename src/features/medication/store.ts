@@ -11,7 +11,7 @@ import {
   upsertLocal,
   type WriteContext,
 } from '@/data/sync';
-import { isInstant } from '@/data/values';
+import { isInstant, isTimeOfDay } from '@/data/values';
 import {
   DOSE_LOGS,
   type DoseLogDraft,
@@ -44,6 +44,12 @@ export const getMedication = (db: Database, id: string): Medication | null =>
 
 export const getRegimen = (db: Database, medicationId: string): Regimen | null =>
   readRecord(db, REGIMENS, medicationId, parseRegimen);
+
+/** Also of the schedule before a pause. */
+export const getTimeOfDay = (db: Database, medicationId: string): string | null => {
+  const time = readStored(db, REGIMENS, medicationId)?.record.fields.time_of_day;
+  return isTimeOfDay(time) ? time : null;
+};
 
 /** Whether the medication's own dose was changed after a dose was taken, whenever that was logged. */
 export const isDoseChangedSince = (
@@ -138,6 +144,30 @@ export const replaceMedication = (
     if (replaced !== null) deleteMedication(context, replaced);
     return id;
   });
+
+/**
+ * Whoever adds a brand again after a pause goes on with its history. Null when there is none, or another
+ * brand has a schedule in use.
+ */
+export const resumeMedication = (context: WriteContext, draft: MedicationDraft): string | null => {
+  refuse(validateMedication(draft));
+  const { db, clock } = context;
+  return db.transaction(() => {
+    const brands = listMedications(db).filter(({ catalogId }) => catalogId !== null);
+    if (brands.some(({ id, active }) => active && getRegimen(db, id))) return null;
+    const same = brands.filter(({ catalogId }) => catalogId === draft.catalogId);
+    const last = listDoseLogs(db).find((log) => same.some(({ id }) => id === log.medicationId));
+    const id = last?.medicationId ?? same[0]?.id;
+    if (id === undefined) return null;
+    // By its old schedule it would remind at once. The new one is still to be chosen.
+    if (getRegimen(db, id)) upsertLocal(context, REGIMENS, id, { recurrence: null });
+    const { dose_amount, dose_unit, active } = medicationFields(draft);
+    // The last one logged may have been higher, also when this is the dose of before.
+    const dose_since = clock().toISOString();
+    upsertLocal(context, MEDICATIONS, id, { dose_amount, dose_unit, dose_since, active });
+    return id;
+  });
+};
 
 /** The copy goes. The one that is kept gets its dose logs, and its schedule if it has none. */
 export const mergeMedication = (context: WriteContext, copy: string, kept: string): void =>

@@ -1,11 +1,21 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { useDigits, useNow, useSaving } from '@/app/services';
+import { useDigits, useNow, useReading, useSaving } from '@/app/services';
 import { useReminderPermission } from '@/features/reminders';
 import { bidiIsolate, useTranslator } from '@/i18n';
 import { addDays, dayOf } from '@/platform/time';
 import { deviceTimeZone } from '@/platform/time-zone';
-import { AppText, Button, FootNote, FormFooter, Group, Panel, Screen, TextField } from '@/ui';
+import {
+  AppText,
+  Button,
+  FootNote,
+  FormFooter,
+  Group,
+  InfoNote,
+  Panel,
+  Screen,
+  TextField,
+} from '@/ui';
 import type { RouteProps } from '@/ui/navigation';
 import { allowedRecurrences, findRecord, firstRecurrence } from '../catalog';
 import { MedicationIcon } from '../components/MedicationIcon';
@@ -32,6 +42,7 @@ import {
 } from '../hooks';
 import { type ErrorKey, type Medication, type RegimenDraft, validateRegimen } from '../records';
 import { currentDoses } from '../schedule';
+import { getTimeOfDay } from '../store';
 
 type RegimenEditProps = RouteProps<'RegimenEdit'>;
 
@@ -61,6 +72,7 @@ const RegimenEditor = ({
   const today = dayOf(now);
   const record = findRecord(useCatalog(), medication.catalogId);
   const [saved] = useState(useRegimen(medication.id));
+  const timeOfDay = useReading(service, getTimeOfDay, medication.id);
   const others = useInterchangeable(medication);
   const replaceable = useScheduledMedications().filter((each) => others.includes(each));
   const [old] = replaceable;
@@ -84,7 +96,7 @@ const RegimenEditor = ({
   const [form, setForm] = useState(() => {
     const startDate = firstDayAfter(others.filter(({ active }) => !active));
     const unsaved = { kind: firstRecurrence(record), timeZone: deviceTimeZone(), startDate };
-    const opened = startForm(saved, unsaved);
+    const opened = { ...startForm(saved, unsaved), ...(timeOfDay && { timeOfDay }) };
     // On its old weekday it could follow the last dose of the other one too soon.
     return isAgain ? { ...opened, weekdays: [], startDate, remindersEnabled: true } : opened;
   });
@@ -121,7 +133,7 @@ const RegimenEditor = ({
       navigation.goBack();
     }
     // That screen leaves by itself once reminders are allowed: it would only flash up.
-    if (draft.remindersEnabled && permission !== 'granted') {
+    if (medication.active && draft.remindersEnabled && permission !== 'granted') {
       navigation.navigate('ReminderPermission');
     }
   };
@@ -143,6 +155,7 @@ const RegimenEditor = ({
       <AppText variant="title" accessibilityRole="header">
         {t('medication.regimen.title')}
       </AppText>
+      {!medication.active && <InfoNote>{t('medication.detail.archivedNote')}</InfoNote>}
       {next && <NextDoseBanner {...next} testID="regimen-next" />}
       <Group label={t('medication.one')}>
         <MedicationPanel medication={medication} />

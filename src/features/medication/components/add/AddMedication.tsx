@@ -10,7 +10,7 @@ import {
   useMedicationService,
   useScheduledMedications,
 } from '../../hooks';
-import type { MedicationForm } from '../../records';
+import type { MedicationDraft, MedicationForm } from '../../records';
 import { isSameMedication } from '../../same-medication';
 import { BrandStep } from './BrandStep';
 import { chooseRecord, startDraft, toMedicationDraft } from './draft';
@@ -54,8 +54,10 @@ export const AddMedication = ({ navigation, route }: RouteProps<'MedicationEdit'
     startAnew();
     setStep(listedForm ? 'brand' : 'form');
   };
+  const add = (complete: MedicationDraft) =>
+    service.resumeMedication(complete) ?? service.createMedication(complete);
   const create = () =>
-    save(onboarding ? service.createFirstMedication : service.createMedication, (medicationId) => {
+    save(onboarding ? service.createFirstMedication : add, (medicationId) => {
       if (onboarding) {
         navigation.replace('OnboardingSchedule', { medicationId, wake: onboarding.wake });
       } else {
