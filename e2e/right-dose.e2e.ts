@@ -309,7 +309,9 @@ it('asks when it was before last evening’s tablet counts for tonight’s', asy
   const [time, save] = [page.getByTestId('dose-time'), page.getByTestId('dose-save')];
   await expect.poll(async () => (await time.boundingBox())!.y).toBeGreaterThan(0);
   expect((await time.boundingBox())!.y).toBeLessThan((await save.boundingBox())!.y);
-  await page.getByRole('button', { name: 'Yesterday, 20:00' }).click();
+  const answers = page.getByRole('button', { name: /^(Today|Yesterday), / });
+  expect(await answers.allTextContents()).toEqual(['Today, 08:30', 'Yesterday, 20:00']);
+  await answers.last().click();
   await press('dose-save');
   await text('dose-logged-next').toContain('Today, 20:00');
 });

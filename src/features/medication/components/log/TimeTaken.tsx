@@ -59,6 +59,14 @@ export const TimeTaken = ({
         <View style={{ gap: spacing.md, padding: spacing.md, paddingTop: 0 }}>
           {/* First, so that a small phone shows it beside the time that it would change. */}
           <View ref={nowRef} style={BUTTONS}>
+            <Button
+              kind="secondary"
+              size="small"
+              // As a time too, or the other one reads like the name of the dose.
+              label={before ? formatPast(now, now, preferences, t) : t('medication.log.now')}
+              onPress={() => onChange(thisMinute(clock()))}
+              testID="dose-now"
+            />
             {before && (
               <Button
                 kind="secondary"
@@ -68,13 +76,6 @@ export const TimeTaken = ({
                 testID="dose-before"
               />
             )}
-            <Button
-              kind="secondary"
-              size="small"
-              label={t('medication.log.now')}
-              onPress={() => onChange(thisMinute(clock()))}
-              testID="dose-now"
-            />
           </View>
           <WhenPicker
             date={form.date}
