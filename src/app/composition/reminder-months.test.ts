@@ -228,7 +228,11 @@ const planVisits = (life: Life, dose: Dose): Visit[] => {
         meant?.changes.push({ at: Date.now(), isLogged: true });
       }),
     ],
-    () => [visit(taken, 'the history', () => log({ slot: new Date(dose.at).toISOString() }))],
+    () => [
+      visit(taken, 'the history', () =>
+        log({ slot: new Date(dose.at).toISOString(), isChosen: true }),
+      ),
+    ],
     () => [
       visit(taken, 'home, by mistake', () => {
         mistake = takeNow(home());

@@ -109,7 +109,7 @@ export const DoseLogForm = ({
   // Another dose was picked to put something right, and a later time could be that of the next one.
   const [{ begunAt, changes }, setEntered] = useTodaysForm(
     (): Entered => ({
-      begunAt: isOfItsTime ? clock() : new Date(earlierDose ?? instant),
+      begunAt: new Date(earlierDose ?? (isOfItsTime ? clock() : instant)),
       changes: {},
     }),
     'minute',

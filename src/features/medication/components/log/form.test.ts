@@ -35,8 +35,13 @@ describe('a new entry', () => {
     ['last evening’s, shortly before tonight’s', '10 20:30', '09 21:00', true],
     ['one of days ago', '10 07:30', '07 21:00', true],
     ['one of days ago that is logged already', '10 07:30', '08 21:00', false],
-  ])('proposes the dose’s own time for an earlier one: %s', (_, opened, slot, isOwnTime) => {
-    const { earlierDose } = openEvening(opened, slot, null);
+    ['last evening’s, picked the next morning', '10 07:30', '09 21:00', true, true],
+    ['last evening’s, picked that night', '10 00:30', '09 21:00', false, true],
+    ['the evening’s, picked an hour later', '10 22:00', '10 21:00', false, true],
+    ['one of next week, picked while last evening’s is open', '10 07:30', '17 21:00', false, true],
+  ])('proposes the dose’s own time for an earlier one: %s', (...row) => {
+    const [, opened, slot, isOwnTime, isChosen] = row;
+    const { earlierDose } = openEvening(opened, slot, null, isChosen);
     expect(earlierDose).toBe(isOwnTime ? time(slot) : null);
   });
 
@@ -56,11 +61,11 @@ const time = (short: string) => new Date(`2026-06-${short}`).toISOString();
 const evening = () => ({ ...DAILY, timeOfDay: '21:00', timeZone: deviceTimeZone() });
 
 /** Of a tablet that is due at 21:00, and was taken on the 8th. */
-const openEvening = (opened: string, slot: string, log: DoseLogEntry | null) => {
+const openEvening = (opened: string, slot: string, log: DoseLogEntry | null, isChosen = false) => {
   const schedule = evening();
   const logs = [{ ...entry(time('08 21:05')), scheduledFor: time('08 21:00') }];
   const form = startForm(log, null, medication, new Date(time(opened)));
-  return openingOf(form, { log, slot: time(slot), isLink: false }, schedule, logs);
+  return openingOf(form, { log, slot: time(slot), isLink: false, isChosen }, schedule, logs);
 };
 
 describe('an entry that is edited', () => {

@@ -1,4 +1,4 @@
-import { addDays, instantOfForm, localDateParts } from '@/platform/time';
+import { addDays, dayOf, HOUR_MS, instantOfForm, localDateParts } from '@/platform/time';
 import type { DoseOption } from '../../catalog';
 import type {
   DoseLogDraft,
@@ -104,7 +104,11 @@ export const openingOf = (
   const takenSlot = schedule && slot && !log ? targetOf(schedule, logs, slot, at) : slot;
   const others = logs.filter(({ id }) => id !== log?.id);
   const isOfItsTime = isLink || !schedule || takenSlot === logTarget(schedule, others, at);
-  const isEarlier = !isOfItsTime && takenSlot !== null && new Date(takenSlot) <= at;
+  // Until five in the morning, somebody who is still up may take last evening's only now.
+  const today = dayOf(new Date(at.getTime() - 5 * HOUR_MS));
+  const isOfPastDay = isChosen && slot !== null && dayOf(new Date(slot)) < today;
+  const isOther = !isOfItsTime || isOfPastDay;
+  const isEarlier = isOther && takenSlot !== null && new Date(takenSlot) <= at;
   const isLeftOut = isEarlier && !log?.takenAt && !isAnswered(schedule, others, takenSlot, at);
   const earlierDose = isLeftOut ? takenSlot : null;
   const isProposed = !log && !isLink && !isChosen;
