@@ -188,6 +188,7 @@ it('says so when it cannot be woken, and reminds once while it is open', async (
   await page.goto(appUrl);
   await press(page, 'next-dose-log');
   await press(page, 'dose-save');
+  await page.getByTestId('dose-logged').getByTestId('only-while-open').waitFor();
   await expect.poll(shown, PATIENTLY).toEqual([]);
 });
 

@@ -67,14 +67,19 @@ export const useAsksForReminders = (): void => {
 };
 
 /** Whether reminders arrive while the application is closed; null while they are not allowed at all. */
-export const useArrivesWhileClosed = (): boolean | null => {
+export const useArrivesWhileClosed = (): boolean | null => useDelivery('whileClosed');
+
+/** Whether no push can wake this phone. Without an answer of the server, that is not known. */
+export const useIsOutOfReach = (): boolean => useDelivery('isOutOfReach') === true;
+
+const useDelivery = (field: 'whileClosed' | 'isOutOfReach'): boolean | null => {
   const { status } = useReminderPermission();
   const delivery = useReminderRuntime()?.ctx.platform.scheduler.delivery;
-  const whileClosed = useSyncExternalStore(
+  const value = useSyncExternalStore(
     delivery?.subscribe ?? subscribeReminderRuntime,
-    () => delivery?.getState().whileClosed ?? null,
+    () => delivery?.getState()[field] ?? null,
   );
-  return status === 'granted' ? whileClosed : null;
+  return status === 'granted' ? value : null;
 };
 
 export const useReminderSettings = () => {

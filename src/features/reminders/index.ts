@@ -7,6 +7,11 @@
 export { OnlyWhileOpenNote } from './components/OnlyWhileOpenNote';
 export { ReminderPermissionPanel } from './components/ReminderPermissionPanel';
 export { ReminderSettingsSection } from './components/ReminderSettingsSection';
-export { useAsksForReminders, useQuestionOnNewPhone, useReminderPermission } from './hooks';
+export {
+  useAsksForReminders,
+  useIsOutOfReach,
+  useQuestionOnNewPhone,
+  useReminderPermission,
+} from './hooks';
 export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';
 export type { NudgeChannel, NudgeReminder, NudgeSource, PlannableRule } from './sources';

@@ -213,6 +213,16 @@ describe('wake-ups', () => {
     expect(whileClosed()).toBe(true);
   });
 
+  it.each([
+    ['the browser gives no subscription', { subscribeHangs: true }, true],
+    ['only the server does not answer', { isOnline: false }, false],
+  ])('knows whether a push can wake the phone when %s', async (_, state, isOutOfReach) => {
+    Object.assign(browser, state);
+    const { page, comeBack } = await open();
+    await comeBack();
+    expect(page.delivery.getState()).toMatchObject({ whileClosed: false, isOutOfReach });
+  });
+
   it('leaves the sending to the browser when it fails or the page is put away first', async () => {
     const { page, whileClosed } = await open();
     browser.isOnline = false;

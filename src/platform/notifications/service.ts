@@ -19,6 +19,8 @@ export type PermissionWord = 'granted' | 'denied' | 'undetermined';
 export type Delivery = {
   /** Whether the phone is woken while the application is closed; null until that is known. */
   whileClosed: boolean | null;
+  /** Whether no push can wake it, and not only the server has not answered. */
+  isOutOfReach: boolean;
   /** The push subscription as JSON. */
   token: string | null;
 };
@@ -54,7 +56,11 @@ export const createNotificationService = ({
   appState,
   ...permission
 }: Options): NotificationService => {
-  const delivery = createObservableStore<Delivery>({ whileClosed: null, token: null });
+  const delivery = createObservableStore<Delivery>({
+    whileClosed: null,
+    isOutOfReach: false,
+    token: null,
+  });
   let stopListening: (() => void)[] | null = null;
   let timer: TimerHandle;
   let isUnsent = false;
@@ -72,7 +78,7 @@ export const createNotificationService = ({
 
   const readDelivery = async () => {
     const [whileClosed, kept] = await Promise.all([readDelivering(host), readSubscription(host)]);
-    delivery.setState({ whileClosed, token: kept?.token ?? null });
+    delivery.setState({ whileClosed, isOutOfReach: kept === null, token: kept?.token ?? null });
   };
 
   const sendInTurn = oneAtATime(async () => {

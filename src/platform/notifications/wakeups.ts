@@ -11,8 +11,9 @@ export const SEND_TIMEOUT_MS = 20_000;
 /** Where the server can wake this phone. `token` is the whole subscription as JSON. */
 export type Subscription = { endpoint: string; token: string };
 
-export const readSubscription = async (host: Host): Promise<Subscription | null> =>
-  ((await host.read(SUBSCRIPTION)) as Subscription | undefined) ?? null;
+/** Null when the browser gave none for the server's key; undefined while it was never asked. */
+export const readSubscription = async (host: Host): Promise<Subscription | null | undefined> =>
+  (await host.read(SUBSCRIPTION)) as Subscription | null | undefined;
 
 /** Whether the server answered the last sending with the word that its pushes arrive. */
 export const readDelivering = async (host: Host): Promise<boolean> =>

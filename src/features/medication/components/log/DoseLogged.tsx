@@ -3,6 +3,7 @@ import { type ScrollView, View, type ViewStyle } from 'react-native';
 import { usePreferences } from '@/app/services';
 import { ZizuArt } from '@/features/companion';
 import { isShortPhone } from '@/features/onboarding';
+import { OnlyWhileOpenNote, useIsOutOfReach } from '@/features/reminders';
 import { SymptomIcon } from '@/features/symptoms/components';
 import { useTranslator } from '@/i18n';
 import { addDays, dayOf } from '@/platform/time';
@@ -57,6 +58,8 @@ export const DoseLogged = ({
   // The card that confirms every entry covers the lower end of the screen for some seconds.
   const scale = isShortPhone() ? 0.5 : 1;
   const count = logs.filter(({ status }) => status === 'taken').length;
+  const isReminded = useRegimen(medication.id)?.remindersEnabled && medication.active;
+  const isNoteDue = useIsOutOfReach() && isReminded && isTaken && count === 1;
 
   return (
     <Screen testID="dose-logged" scrollRef={scrollRef}>
@@ -81,8 +84,9 @@ export const DoseLogged = ({
           <StatTile {...next} testID="dose-logged-next" />
         </View>
       </View>
-      <View {...STAYS}>
+      <View style={{ gap: 12 }} {...STAYS}>
         <Button label={t('medication.logged.done')} onPress={onDone} testID="dose-logged-done" />
+        {isNoteDue && <OnlyWhileOpenNote />}
       </View>
       {isTaken && (
         <Card>
