@@ -59,10 +59,16 @@ export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryIn
   notes: form.notes,
 });
 
-/** From noon before to the evening of the day, and further for a night that lies outside. */
-export const bedRange = (bed: number) => ({
+/** "Now" pressed in the morning: a bedtime that was set in the evening is that of the evening before. */
+export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
+  const woke = wokeAt(time);
+  return { ...woke, bed: bed !== null && bed > woke.wake ? bed - DAY_MINUTES : bed };
+};
+
+/** From noon before to the evening of the day, and further for a sleep that lies outside. */
+export const bedRange = (bed: number, wake: number) => ({
   min: Math.min(-720, Math.floor(bed / 60) * 60),
-  max: Math.max(1080, Math.ceil(bed / 60) * 60),
+  max: Math.max(1080, Math.ceil(Math.max(bed, wake) / 60) * 60),
 });
 
 export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) });

@@ -4,7 +4,7 @@ import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
 import { clockMinutes, localDateParts } from '@/platform/time';
-import { bedRange, firstBedtime, localOf, startForm, toInput } from './form';
+import { bedRange, firstBedtime, localOf, startForm, toInput, wokeNow } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -159,12 +159,17 @@ describe('the form', () => {
     expect(localOf(day, bed).time).toBe(bedtime);
   });
 
+  it('takes a bedtime that was set in the evening for last night’s when it is ended in the morning', () => {
+    const woke = wokeNow(new Date('2026-06-03T07:12'), 22 * 60 + 20);
+    expect(woke).toEqual({ day: '2026-06-03', bed: -100, wake: 430 });
+  });
+
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {
     expect(startForm(null, new Date('2026-06-02T05:13:00Z'))).toMatchObject({
       bed: null,
       wake: 430,
     });
-    expect(bedRange(19 * 60 + 10)).toEqual({ min: -720, max: 1200 });
+    expect(bedRange(19 * 60 + 10, 0)).toEqual({ min: -720, max: 1200 });
   });
 });
 

@@ -91,7 +91,7 @@ export const addNextWeight = (
     const last = getLatestWeightEntry(context.db);
     const id = addWeightEntry(context, entry);
     const isUnread = last?.id === journeyId && roundOne(last.weightKg) === NEUTRAL_START.weightKg;
-    if (isUnread && entry.weightKg > last.weightKg * 1.1) {
+    if (isUnread && last.notes === null && entry.weightKg > last.weightKg * 1.1) {
       withStartWeight(deleteWeightEntry)(context, last.id);
     }
     return id;

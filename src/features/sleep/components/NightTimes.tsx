@@ -23,7 +23,7 @@ import {
   type SleepForm,
   timesOf,
   wakeRange,
-  wokeAt,
+  wokeNow,
 } from '../form';
 import { useNightToRepeat } from '../hooks';
 import { CardHead } from './CardHead';
@@ -41,9 +41,6 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const bedtime = useRef<View>(null);
   const { day, bed, wake } = form;
   useFocusAfter(bed === null, bedtime, 'control');
-  // Until it is moved, the bedtime follows: last night can still be what is entered.
-  const change = (part: Partial<SleepForm>) =>
-    onChange(bed === wake ? { bed: firstBedtime({ ...form, ...part }, today), ...part } : part);
   const earliest = addDays(today, -EARLIEST_DAYS_BACK);
   const dayText = (key: DayKey) => formatDayMonth(dateOfKey(key), preferences, t);
   const timeText = (minutes: number) => shapeDigits(clockText(minutes), preferences.digits);
@@ -55,7 +52,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
         <DayPicker
           label={t('sleep.entry.morning')}
           value={day}
-          onChange={(picked) => change({ day: picked })}
+          onChange={(picked) => onChange({ day: picked })}
           // What is shown is what is saved, also for a night from long ago or another time zone.
           min={clampDay(earliest, undefined, day)}
           max={clampDay(today, day)}
@@ -83,7 +80,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           ) : (
             <ValuePicker
               {...ruler}
-              {...bedRange(bed)}
+              {...bedRange(bed, wake)}
               label={t('sleep.entry.start')}
               value={bed}
               onChange={(picked) => onChange({ bed: picked })}
@@ -98,13 +95,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           {...wakeRange(wake)}
           label={t('sleep.entry.end')}
           value={wake}
-          onChange={(picked) => change({ wake: picked })}
+          onChange={(picked) => onChange({ wake: picked })}
           testID="sleep-wake"
         />
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => change(wokeAt(clock()))}
+          onPress={() => onChange(wokeNow(clock(), bed))}
         />
       </TimeCard>
     </>
