@@ -44,7 +44,7 @@ export const ProgramsSheet = ({ visible, onClose, onStart }: Props) => {
           );
         })}
       </View>
-      {progress && (
+      {progress && programs && (
         <Button
           kind="ghost"
           label={t('workouts.programs.leave')}
