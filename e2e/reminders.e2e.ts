@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
+import { getLocal } from '@/data/local-keys';
 import { listDoseLogs, logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
 import { isQuestionDue } from '@/features/reminders/new-phone';
@@ -287,6 +288,26 @@ it('asks once for notifications on a new phone, when its account has brought a s
   await page.getByTestId('next-dose-log').waitFor();
   await kill();
   expect(readDatabaseOf(profile, isQuestionDue)).toBe(false);
+});
+
+it('says once that the dose reminders went with the permission for notifications', async () => {
+  const folder = openFolder();
+  const { page, kill } = await startDevice(folder);
+  onTestFinished(kill);
+  await allowNotifications(page.context());
+  await scriptSubscription(page.context(), true);
+  await seedOnboarded(page, appUrl, (db) => fillTreatment(db, { days: 0 }));
+  await page.goto(appUrl);
+  await page.getByTestId('next-dose-log').waitFor();
+  await expect.poll(async () => (await listPending(page)).length, PATIENTLY).toBeGreaterThan(0);
+
+  await page.context().clearPermissions();
+  await page.reload();
+  await page.getByTestId('reminder-permission').waitFor(PATIENTLY);
+  await page.getByText('Not now').click();
+  await page.getByTestId('next-dose-log').waitFor();
+  await kill();
+  expect(readDatabaseOf(folder, (db) => getLocal(db, 'reminders.new_phone'))).toBe('asked');
 });
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {

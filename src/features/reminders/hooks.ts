@@ -5,7 +5,7 @@ import type { PermissionWord } from '@/platform/notifications';
 import { createObservableStore } from '@/platform/observable';
 import { useScreenFocused } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { isQuestionDue, noteAsked } from './new-phone';
+import { noteAsked, takeQuestion } from './new-phone';
 import { getReminderRuntime, subscribeReminderRuntime, UNKNOWN_PERMISSION } from './runtime';
 import {
   DEFAULT_REMINDER_SETTINGS,
@@ -36,26 +36,29 @@ export const useReminderPermission = (): ReminderPermission => {
   };
 };
 
-/** Asks for reminders in front of the screen that uses it, once on a phone that is new to its account. */
-export const useQuestionOnNewPhone = (): void => {
+/**
+ * Asks for reminders in front of the screen that uses it: once on a phone that is new to its account, and
+ * once when they are no longer allowed.
+ */
+export const useReminderQuestion = (): void => {
   const runtime = useReminderRuntime();
   const navigation = useNavigation();
   const isFocused = useScreenFocused();
   const { lastSyncedAt } = useSyncStatus();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync can bring the schedules
+  const { status } = useReminderPermission();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each can bring a question
   useEffect(() => {
-    if (!runtime || !isFocused || !isQuestionDue(runtime.db)) return;
+    if (!runtime || !isFocused) return;
     let isWanted = true;
     void runtime.refreshPermission().then(() => {
       if (!isWanted) return;
-      noteAsked(runtime.db);
       const { notifications } = runtime.permission.getState();
-      if (notifications === 'undetermined') navigation.navigate('ReminderPermission');
+      if (takeQuestion(runtime.db, notifications)) navigation.navigate('ReminderPermission');
     });
     return () => {
       isWanted = false;
     };
-  }, [runtime, isFocused, lastSyncedAt]);
+  }, [runtime, isFocused, lastSyncedAt, status]);
 };
 
 /** For a screen that asks by itself: the question after a sign-in would be the second within a minute. */

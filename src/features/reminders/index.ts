@@ -10,8 +10,8 @@ export { ReminderSettingsSection } from './components/ReminderSettingsSection';
 export {
   useAsksForReminders,
   useIsOutOfReach,
-  useQuestionOnNewPhone,
   useReminderPermission,
+  useReminderQuestion,
 } from './hooks';
 export { ReminderPermissionScreen } from './screens/ReminderPermissionScreen';
 export type { NudgeChannel, NudgeReminder, NudgeSource, PlannableRule } from './sources';

@@ -2,12 +2,14 @@ import type { Database } from '@/data/database';
 import { parseJson } from '@/data/json';
 import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { listReminded } from '@/features/medication';
+import type { PermissionWord } from '@/platform/notifications';
 
 // An account brings its schedules to a phone where nobody was ever asked whether it may remind.
 
 const KEY = 'reminders.new_phone';
 const DUE = 'due';
 const ASKED = 'asked';
+const ALLOWED = 'allowed';
 
 /** In the commit that binds an account: what there is by then did not come with it. */
 export const awaitSchedules = (db: Database): void => {
@@ -25,3 +27,18 @@ export const settleSchedules = (db: Database): void => {
 export const isQuestionDue = (db: Database): boolean => getLocal(db, KEY) === DUE;
 
 export const noteAsked = (db: Database): void => setLocal(db, KEY, ASKED);
+
+/**
+ * Whether to ask now; each reason counts once. Whoever switches off one of Zizu's nudges on the phone's
+ * screen has switched off the reminders of their doses too.
+ */
+export const takeQuestion = (db: Database, permission: PermissionWord): boolean => {
+  const known = getLocal(db, KEY);
+  if (permission === 'granted') {
+    if (known !== ALLOWED) setLocal(db, KEY, ALLOWED);
+    return false;
+  }
+  if (known !== ALLOWED && known !== DUE) return false;
+  noteAsked(db);
+  return known === DUE ? permission === 'undetermined' : listReminded(db).length > 0;
+};

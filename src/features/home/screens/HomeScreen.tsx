@@ -1,5 +1,5 @@
 import { RestartNotice } from '@/features/onboarding';
-import { useQuestionOnNewPhone } from '@/features/reminders';
+import { useReminderQuestion } from '@/features/reminders';
 import { useTranslator } from '@/i18n';
 import { InfoNote, Screen, useScreenFocused } from '@/ui';
 import { Later } from '@/ui/navigation';
@@ -19,7 +19,7 @@ export const HomeScreen = () => {
       <Later>
         <Cards />
         <InfoNote>{t('home.disclaimer')}</InfoNote>
-        <QuestionOnNewPhone />
+        <ReminderQuestion />
       </Later>
     </Screen>
   );
@@ -29,8 +29,8 @@ export const HomeScreen = () => {
 const Companion = () => <CompanionCard {...useCompanionDay()} />;
 
 /** By itself, so that a sync does not draw home again. */
-const QuestionOnNewPhone = () => {
-  useQuestionOnNewPhone();
+const ReminderQuestion = () => {
+  useReminderQuestion();
   return null;
 };
 

@@ -17,7 +17,7 @@ export const reminders = {
     allow: 'Allow notifications',
     granted: 'Notifications are on.',
     denied:
-      "Notifications are off. You can turn them on in your browser's site settings or your phone's settings. On an iPhone, first add Zelmo to the Home Screen.",
+      "Notifications are off, and with them your dose reminders. You can turn them on in your browser's site settings or your phone's settings. On an iPhone, first add Zelmo to the Home Screen.",
     serverKnows: "Zelmo's server is told when your reminders are due, never what they say.",
     notNow: 'Not now',
     label: 'Notifications',

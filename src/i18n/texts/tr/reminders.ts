@@ -19,7 +19,7 @@ export const reminders = translation('reminders', {
     allow: 'Bildirimlere izin ver',
     granted: 'Bildirimler açık.',
     denied:
-      'Bildirimler kapalı. Tarayıcının site ayarlarından ya da telefonunun ayarlarından açabilirsin. iPhone’da önce Zelmo’yu Ana Ekran’a ekle.',
+      'Bildirimler kapalı, doz hatırlatıcıların da. Tarayıcının site ayarlarından ya da telefonunun ayarlarından açabilirsin. iPhone’da önce Zelmo’yu Ana Ekran’a ekle.',
     serverKnows:
       'Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
     notNow: 'Şimdi değil',
