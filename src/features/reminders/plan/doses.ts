@@ -22,6 +22,8 @@ export type ReminderContent = {
   name?: string;
   dose?: { amount: ScheduleItem['doseAmount']; unit: ScheduleItem['doseUnit'] };
   site?: NonNullable<ScheduleItem['lastSite']>;
+  /** After it nothing reminds until the application is opened. */
+  isLast?: boolean;
 };
 
 export type PlannedReminder = {
@@ -57,8 +59,12 @@ export const planReminders = (
       return (upcoming ?? []).map((dose, index) => ({ ...dose, isNearest: index === 0 }));
     })
     .sort(compareUpcoming);
-  const reminders = doses.map((dose) => reminderOf(dose, dose.isNearest, occurrences));
-  return { reminders: takeDistinct(reminders, limit), uncalculated };
+  const all = doses.map((dose) => reminderOf(dose, dose.isNearest, occurrences));
+  const reminders = takeDistinct(all, limit);
+  const last = reminders.at(-1);
+  // After a sooner one, its follow-up, meals and nudges can still come.
+  if (last && !isAhead(last.fireAtMs, now, FOLLOW_UP_DAYS)) last.content.isLast = true;
+  return { reminders, uncalculated };
 };
 
 export const planFollowUps = (

@@ -35,6 +35,8 @@ const item = (timeOfDay: string, more: Partial<ScheduleItem> = {}): ScheduleItem
   ...more,
 });
 
+const regimen = { ...item('09:00').regimen, startDate: '2026-06-15' };
+
 const plan = (now: Date, ...items: ScheduleItem[]) =>
   planReminders({ items }, now, 48, occurrences).reminders;
 
@@ -87,6 +89,19 @@ it.each<[Partial<ScheduleItem>, string, string]>([
     expect.stringContaining(nearest),
     expect.stringContaining(later),
   ]);
+});
+
+const MONTHLY = { regimen: { ...regimen, recurrence: { kind: 'every_n_days', n: 30 } } } as const;
+
+it.each<[string, ScheduleItem[], number[]]>([
+  ['two medications', [item('09:00'), item('10:00', { medicationId: 'b' })], [47]],
+  ['one that is due today, and not for a month', [item('09:00', MONTHLY)], []],
+])('begins with the news that it is the last reminder: %s', (_, items, last) => {
+  const bodies = plan(at('08:00'), ...items).map(
+    (reminder) => doseWords(reminder, null, 'latin', translatorFor('en')).body,
+  );
+  const isLast = (body: string) => body.startsWith('🌱 This is the last reminder');
+  expect(bodies.flatMap((body, index) => (isLast(body) ? [index] : []))).toEqual(last);
 });
 
 it('keeps a Latin name with digits whole in Persian, and its dose behind it', async () => {

@@ -24,8 +24,11 @@ export const doseWords = (
   // It may be read days later, and the other words speak of today.
   const day = weekdayLabel(weekdayOf(new Date(scheduledFor)), t);
   const title = [greeting, day].join(t('medication.metaSeparator'));
+  const main = mainLine(content, digits, t);
+  // Folded, a notification shows its first line alone.
+  if (content.isLast) return { title, body: `${t('reminders.zizu.last')}\n${main}` };
   const sign = t(isFollowUp ? 'reminders.zizu.signFollowUp' : 'reminders.zizu.sign');
-  return { title, body: `${mainLine(content, digits, t)}\n${sign}` };
+  return { title, body: `${main}\n${sign}` };
 };
 
 export const resolveReminder = (

@@ -75,6 +75,7 @@ export const reminders = translation('reminders', {
       arm_left: 'ذراعك اليسرى',
       arm_right: 'ذراعك اليمنى',
     },
+    last: '🌱 هذا آخر تذكير إلى أن تفتح زيلمو.',
     sign: '🌱 زيزو يعتني بك!',
     signFollowUp: '🌱 زيزو يحبك 💚',
   },

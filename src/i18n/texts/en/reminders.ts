@@ -76,6 +76,7 @@ export const reminders = {
       arm_left: 'your left arm',
       arm_right: 'your right arm',
     },
+    last: '🌱 This is the last reminder until you open Zelmo.',
     sign: '🌱 Zizu is looking after you!',
     signFollowUp: '🌱 Zizu loves you 💚',
   },

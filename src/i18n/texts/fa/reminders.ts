@@ -75,6 +75,7 @@ export const reminders = translation('reminders', {
       arm_left: 'بازوی چپت',
       arm_right: 'بازوی راستت',
     },
+    last: '🌱 تا وقتی زلمو رو باز نکنی، این آخرین یادآوره.',
     sign: '🌱 زیزو هوات رو داره!',
     signFollowUp: '🌱 زیزو دوستت داره 💚',
   },

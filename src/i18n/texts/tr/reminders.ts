@@ -75,6 +75,7 @@ export const reminders = translation('reminders', {
       arm_left: 'sol koluna',
       arm_right: 'sağ koluna',
     },
+    last: '🌱 Zelmo’yu açana kadar bu son hatırlatıcı.',
     sign: '🌱 Zizu sana göz kulak oluyor!',
     signFollowUp: '🌱 Zizu seni seviyor 💚',
   },
