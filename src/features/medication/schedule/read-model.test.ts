@@ -45,6 +45,7 @@ it('tells reminders what is due and what is settled', () => {
       displayName: 'Mine',
       answered: [at(2)],
       lastTakenAt: null,
+      isNewcomer: false,
       lastSite: null,
     }),
   ]);

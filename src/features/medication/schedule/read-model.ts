@@ -45,6 +45,8 @@ export type ScheduleItem = {
   readonly doseUnit: DoseUnit;
   /** Null before the first one. */
   readonly lastTakenAt: string | null;
+  /** Nothing was ever taken here, of no medication. */
+  readonly isNewcomer: boolean;
   /** Where the latest injection went; null when that was not noted, and for tablets. */
   readonly lastSite: InjectionSite | null;
 };
@@ -71,6 +73,9 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
   const catalog = readCachedCatalog(db);
   const regimens = regimensById(db);
   const logs = listDoseLogsByMedication(db);
+  const isNewcomer = [...logs.values()].every((own) =>
+    own.every(({ status }) => status !== 'taken'),
+  );
   const items = listMedications(db).flatMap((medication): ScheduleItem[] => {
     const regimen = regimens.get(medication.id);
     if (!medication.active || !regimen) return [];
@@ -90,6 +95,7 @@ export const readScheduleSnapshot = (db: Database): ScheduleSnapshot => {
         doseAmount: readComingAmount(db, medication),
         doseUnit,
         lastTakenAt: lastTaken && timeOf(lastTaken),
+        isNewcomer,
         lastSite: form === 'injectable' ? (lastTaken?.injectionSite ?? null) : null,
       },
     ];

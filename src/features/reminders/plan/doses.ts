@@ -116,9 +116,12 @@ export const reminderOf = (
   };
 };
 
-/** Whoever has let an earlier dose pass without a word may well have taken it. */
+/**
+ * Whoever has let an earlier dose pass without a word may well have taken it. Without its name, the first
+ * one of a second medication is not the first.
+ */
 const isFirst = ({ item, ms }: UpcomingDose, occurrences: Occurrences): boolean => {
-  if (item.lastTakenAt !== null) return false;
+  if (item.reminderShowsName ? item.lastTakenAt !== null : !item.isNewcomer) return false;
   const start = Date.parse(item.regimen.startDate) - DAY_MS;
   return upcomingFor(item, start, ms, 1, occurrences)?.length === 0;
 };

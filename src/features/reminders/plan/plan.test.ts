@@ -31,11 +31,13 @@ const item = (timeOfDay: string, more: Partial<ScheduleItem> = {}): ScheduleItem
   doseAmount: 0.1 + 0.2,
   doseUnit: 'mg',
   lastTakenAt: '2026-06-14T08:00:00.000Z',
+  isNewcomer: false,
   lastSite: null,
   ...more,
 });
 
 const regimen = { ...item('09:00').regimen, startDate: '2026-06-15' };
+const BEGUN_TODAY = { lastTakenAt: null, regimen };
 
 const plan = (now: Date, ...items: ScheduleItem[]) =>
   planReminders({ items }, now, 48, occurrences).reminders;
@@ -71,11 +73,13 @@ it('plans the 48 earliest unanswered doses that are more than five seconds ahead
 });
 
 it.each<[Partial<ScheduleItem>, string, string]>([
+  [BEGUN_TODAY, 'first dose of Pen 0.3 mg with me!', 'time to inject Pen 0.3 mg'],
   [
-    { lastTakenAt: null, regimen: { ...item('09:00').regimen, startDate: '2026-06-15' } },
-    'first dose of Pen 0.3 mg!',
-    'time to inject Pen 0.3 mg',
+    { ...BEGUN_TODAY, reminderShowsName: false, isNewcomer: true },
+    'first dose with me!',
+    'your dose day',
   ],
+  [{ ...BEGUN_TODAY, reminderShowsName: false }, 'your dose day', 'your dose day'],
   [{ lastTakenAt: null }, 'time to inject Pen 0.3 mg', 'time to inject Pen 0.3 mg'],
   [{ lastSite: 'thigh_left' }, 'you injected in your left thigh', 'time to inject'],
   [{ form: 'oral' }, 'time to take Pen', 'time to take Pen'],

@@ -47,7 +47,8 @@ export const reminders = {
     followUpTitle: '🌱 How are you?',
     followUpTitlePerson: '🌱 {person}, how are you?',
     due: "Today is your dose day, don't forget! Once it's done, let's log it together and tell me how you feel.",
-    first: 'Today is your first dose! Afterwards, come to "Log dose" and tell me how it went.',
+    first:
+      'Today is your first dose with me! Afterwards, come to "Log dose" and tell me how it went.',
     followUp:
       "Today was your dose day! You didn't tell me whether it's done. If it is, let's log it.",
     nextDay:
@@ -59,8 +60,8 @@ export const reminders = {
     },
     firstNamed: {
       injectable:
-        'Today is your first dose of {medication}! Afterwards, come to "Log dose" and tell me how it went and where you injected.',
-      oral: 'Today is your first dose of {medication}! Afterwards, come to "Log dose" and tell me how it went.',
+        'Today is your first dose of {medication} with me! Afterwards, come to "Log dose" and tell me how it went and where you injected.',
+      oral: 'Today is your first dose of {medication} with me! Afterwards, come to "Log dose" and tell me how it went.',
     },
     siteNamed:
       'Today is {medication} day. Last time you injected in {site}; change the site this time! Then log it so I know how you feel.',

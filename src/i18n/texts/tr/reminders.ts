@@ -50,7 +50,8 @@ export const reminders = translation('reminders', {
     followUpTitle: '🌱 Nasılsın?',
     followUpTitlePerson: '🌱 {person}, nasılsın?',
     due: 'Bugün doz günün, unutma! Dozunu alınca birlikte kaydedelim, nasıl hissettiğini de anlat.',
-    first: 'Bugün ilk doz günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+    first:
+      'Bugün benimle ilk doz günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     followUp: 'Bugün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     nextDay: 'Dün doz günündü! Dozunu aldın mı? Aldıysan birlikte kaydedelim.',
     dueNamed: {
@@ -60,8 +61,8 @@ export const reminders = translation('reminders', {
     },
     firstNamed: {
       injectable:
-        'Bugün ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
-      oral: 'Bugün ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
+        'Bugün benimle ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel; nasıl geçtiğini ve enjeksiyonu nereye yaptığını anlat.',
+      oral: 'Bugün benimle ilk {medication} günün! Sonrasında "Doz kaydet" sayfasına gel, nasıl geçtiğini anlat.',
     },
     siteNamed:
       'Bugün {medication} günü. Geçen sefer enjeksiyonu {site} yapmıştın; bu kez başka bir yer seç! Sonra kaydet ki nasıl hissettiğini bileyim.',
