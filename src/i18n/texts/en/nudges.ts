@@ -110,7 +110,8 @@ export const nudges = {
     weight: 'Weekly weight',
     weightHint: 'A week after your last weight entry, in the morning.',
     name: 'What should Zizu call you?',
-    nameHint: "Optional. Stays on this phone and appears in Zizu's messages.",
+    nameHint:
+      "Optional. Appears in Zizu's messages and leaves this phone only in invitations you send.",
     namePlaceholder: 'Your first name',
   },
 } as const;

@@ -114,7 +114,8 @@ export const nudges = translation('nudges', {
     weight: 'Haftalık kilo',
     weightHint: 'Son kilo kaydından bir hafta sonra, sabah.',
     name: 'Zizu sana nasıl hitap etsin?',
-    nameHint: 'İsteğe bağlı. Bu telefonda kalır ve Zizu’nun mesajlarında görünür.',
+    nameHint:
+      'İsteğe bağlı. Zizu’nun mesajlarında görünür, bu telefondan yalnızca gönderdiğin davetlerle çıkar.',
     namePlaceholder: 'Adın',
   },
 });
