@@ -38,7 +38,9 @@ export const takeQuestion = (db: Database, permission: PermissionWord): boolean 
     if (known !== ALLOWED) setLocal(db, KEY, ALLOWED);
     return false;
   }
-  if (known !== ALLOWED && known !== DUE) return false;
+  // During a pause there is nothing to miss yet.
+  const isLost = known === ALLOWED && listReminded(db).length > 0;
+  if (!isLost && known !== DUE) return false;
   noteAsked(db);
-  return known === DUE ? permission === 'undetermined' : listReminded(db).length > 0;
+  return isLost || permission === 'undetermined';
 };

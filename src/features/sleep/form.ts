@@ -59,11 +59,17 @@ export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryIn
   notes: form.notes,
 });
 
-/** "Now" pressed in the morning: a bedtime that was set in the evening is that of the evening before. */
-export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
-  const woke = wokeAt(time);
-  return { ...woke, bed: bed !== null && bed > woke.wake ? bed - DAY_MINUTES : bed };
-};
+/**
+ * The change of a sleep that ended then. A bedtime that was set in the evening is that of the evening
+ * before once the sleep ends in the morning. One that is only some hours later than the end is a slip.
+ */
+export const endedAt = (
+  end: Pick<SleepForm, 'wake'> & Partial<SleepForm>,
+  bed: number | null,
+): Partial<SleepForm> => ({
+  ...end,
+  bed: bed !== null && bed - end.wake > SLIP_MAX ? bed - DAY_MINUTES : bed,
+});
 
 /** From noon before to the evening of the day, and further for a sleep that lies outside. */
 export const bedRange = (bed: number, wake: number) => ({
@@ -76,6 +82,7 @@ export const wakeRange = (wake: number) => ({ min: 0, max: Math.max(1435, wake) 
 const DAY_MINUTES = 1440;
 /** 23:00 on the evening before. */
 const USUAL_BEDTIME = -60;
+const SLIP_MAX = 480;
 const NIGHT_ENDS = { from: 120, to: 780 };
 
 const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {

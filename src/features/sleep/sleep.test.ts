@@ -4,7 +4,7 @@ import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
 import { clockMinutes, localDateParts } from '@/platform/time';
-import { bedRange, firstBedtime, localOf, startForm, toInput, wokeNow } from './form';
+import { bedRange, endedAt, firstBedtime, localOf, startForm, toInput } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -159,9 +159,14 @@ describe('the form', () => {
     expect(localOf(day, bed).time).toBe(bedtime);
   });
 
-  it('takes a bedtime that was set in the evening for last night’s when it is ended in the morning', () => {
-    const woke = wokeNow(new Date('2026-06-03T07:12'), 22 * 60 + 20);
-    expect(woke).toEqual({ day: '2026-06-03', bed: -100, wake: 430 });
+  it.each([
+    ['22:20', '07:10', '2026-06-02'],
+    ['13:00', '12:55', '2026-06-03'],
+    ['13:00', '09:00', '2026-06-03'],
+  ])('keeps a bedtime of %s for a waking at %s on %s', (set, woke, evening) => {
+    const end = { day: '2026-06-03', wake: clockMinutes(woke) ?? 0 };
+    const { bed } = endedAt(end, clockMinutes(set));
+    expect(localOf(end.day, bed ?? 0)).toEqual({ date: evening, time: set });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -17,13 +17,14 @@ import {
 } from '@/ui';
 import {
   bedRange,
+  endedAt,
   firstBedtime,
   localOf,
   RULER_STEP,
   type SleepForm,
   timesOf,
   wakeRange,
-  wokeNow,
+  wokeAt,
 } from '../form';
 import { useNightToRepeat } from '../hooks';
 import { CardHead } from './CardHead';
@@ -95,13 +96,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           {...wakeRange(wake)}
           label={t('sleep.entry.end')}
           value={wake}
-          onChange={(picked) => onChange({ wake: picked })}
+          onChange={(picked) => onChange(endedAt({ wake: picked }, bed))}
           testID="sleep-wake"
         />
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => onChange(wokeNow(clock(), bed))}
+          onPress={() => onChange(endedAt(wokeAt(clock()), bed))}
         />
       </TimeCard>
     </>
