@@ -5,7 +5,7 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { getLocal } from '@/data/local-keys';
 import { listDoseLogs, logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
-import { isQuestionDue } from '@/features/reminders/new-phone';
+import { isQuestionDue } from '@/features/reminders/permission-question';
 import { SYNC_TAG } from '@/platform/notifications/host';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';

@@ -6,7 +6,7 @@ import { createLocalTexts } from '@/data/local-texts';
 import { createPreferencesService } from '@/data/preferences';
 import { ensureDeviceId, type SyncScheduler } from '@/data/sync';
 import { createFeedback, noopFeedbackDevice } from '@/features/feedback/plan';
-import { awaitSchedules } from '@/features/reminders/new-phone';
+import { awaitSchedules } from '@/features/reminders/permission-question';
 import { createObservableStore } from '@/platform/observable';
 import { realTimers } from '@/platform/time';
 import type { AuthState, ShellState } from '../services/state';

@@ -12,7 +12,7 @@ import { readScheduleSnapshot } from '@/features/medication';
 import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
-import { isQuestionDue, noteAsked } from '@/features/reminders/new-phone';
+import { isQuestionDue, noteAsked } from '@/features/reminders/permission-question';
 import { browserHealthClient } from '@/platform/health';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';

@@ -2,7 +2,7 @@ import type { IdGenerator } from '@/data/ids';
 import { createPreferencesSyncStore, type PreferencesService } from '@/data/preferences';
 import type { SessionManager } from '@/data/session';
 import { createSyncApi, createSyncEngine, createSyncScheduler, type SyncStatus } from '@/data/sync';
-import { settleSchedules } from '@/features/reminders/new-phone';
+import { settleSchedules } from '@/features/reminders/permission-question';
 import { createObservableStore } from '@/platform/observable';
 import type { AppDeps } from './deps';
 import type { FeatureServices } from './features';

@@ -5,7 +5,7 @@ import type { PermissionWord } from '@/platform/notifications';
 import { createObservableStore } from '@/platform/observable';
 import { useScreenFocused } from '@/ui';
 import { useNavigation } from '@/ui/navigation';
-import { noteAsked, takeQuestion } from './new-phone';
+import { noteAsked, takeQuestion } from './permission-question';
 import { getReminderRuntime, subscribeReminderRuntime, UNKNOWN_PERMISSION } from './runtime';
 import {
   DEFAULT_REMINDER_SETTINGS,

@@ -4,7 +4,8 @@ import { deleteLocal, getLocal, setLocal } from '@/data/local-keys';
 import { listReminded } from '@/features/medication';
 import type { PermissionWord } from '@/platform/notifications';
 
-// An account brings its schedules to a phone where nobody was ever asked whether it may remind.
+// Home asks whether the phone may remind: when an account has brought its schedules to one where nobody
+// was ever asked, and when it no longer may.
 
 const KEY = 'reminders.new_phone';
 const DUE = 'due';
