@@ -60,16 +60,13 @@ export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryIn
 });
 
 /**
- * The change of a sleep that ended then. A bedtime that was set in the evening is that of the evening
- * before once the sleep ends in the morning. One that is only some hours later than the end is a slip.
+ * "Now", pressed in the morning: a bedtime that was set in the evening is that of the evening before. One
+ * that is only some hours ahead is a slip.
  */
-export const endedAt = (
-  end: Pick<SleepForm, 'wake'> & Partial<SleepForm>,
-  bed: number | null,
-): Partial<SleepForm> => ({
-  ...end,
-  bed: bed !== null && bed - end.wake > SLIP_MAX ? bed - DAY_MINUTES : bed,
-});
+export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
+  const woke = wokeAt(time);
+  return { ...woke, bed: bed !== null && bed - woke.wake > SLIP_MAX ? bed - DAY_MINUTES : bed };
+};
 
 /** From noon before to the evening of the day, and further for a sleep that lies outside. */
 export const bedRange = (bed: number, wake: number) => ({

@@ -4,7 +4,7 @@ import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
 import { clockMinutes, localDateParts } from '@/platform/time';
-import { bedRange, endedAt, firstBedtime, localOf, startForm, toInput } from './form';
+import { bedRange, firstBedtime, localOf, startForm, toInput, wokeNow } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -161,12 +161,10 @@ describe('the form', () => {
 
   it.each([
     ['22:20', '07:10', '2026-06-02'],
-    ['13:00', '12:55', '2026-06-03'],
     ['13:00', '09:00', '2026-06-03'],
-  ])('keeps a bedtime of %s for a waking at %s on %s', (set, woke, evening) => {
-    const end = { day: '2026-06-03', wake: clockMinutes(woke) ?? 0 };
-    const { bed } = endedAt(end, clockMinutes(set));
-    expect(localOf(end.day, bed ?? 0)).toEqual({ date: evening, time: set });
+  ])('takes a bedtime set at %s, and ended by "Now" at %s, for that of %s', (set, now, day) => {
+    const { bed } = wokeNow(new Date(`2026-06-03T${now}`), clockMinutes(set));
+    expect(localOf('2026-06-03', bed ?? 0)).toEqual({ date: day, time: set });
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

@@ -17,14 +17,13 @@ import {
 } from '@/ui';
 import {
   bedRange,
-  endedAt,
   firstBedtime,
   localOf,
   RULER_STEP,
   type SleepForm,
   timesOf,
   wakeRange,
-  wokeAt,
+  wokeNow,
 } from '../form';
 import { useNightToRepeat } from '../hooks';
 import { CardHead } from './CardHead';
@@ -53,7 +52,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
         <DayPicker
           label={t('sleep.entry.morning')}
           value={day}
-          onChange={(picked) => onChange({ day: picked })}
+          onChange={(picked) =>
+            onChange({
+              day: picked,
+              // One that was not moved is proposed anew.
+              bed: bed === wake ? firstBedtime({ day: picked, wake }, today) : bed,
+            })
+          }
           // What is shown is what is saved, also for a night from long ago or another time zone.
           min={clampDay(earliest, undefined, day)}
           max={clampDay(today, day)}
@@ -96,13 +101,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           {...wakeRange(wake)}
           label={t('sleep.entry.end')}
           value={wake}
-          onChange={(picked) => onChange(endedAt({ wake: picked }, bed))}
+          onChange={(picked) => onChange({ wake: picked })}
           testID="sleep-wake"
         />
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => onChange(endedAt(wokeAt(clock()), bed))}
+          onPress={() => onChange(wokeNow(clock(), bed))}
         />
       </TimeCard>
     </>
