@@ -2,10 +2,9 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
-import { getLocal } from '@/data/local-keys';
 import { listDoseLogs, logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
-import { isQuestionDue } from '@/features/reminders/permission-question';
+import { takeQuestion } from '@/features/reminders/permission-question';
 import { SYNC_TAG } from '@/platform/notifications/host';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
@@ -287,7 +286,7 @@ it('asks once for notifications on a new phone, when its account has brought a s
   await page.getByText('Not now').click();
   await page.getByTestId('next-dose-log').waitFor();
   await kill();
-  expect(readDatabaseOf(profile, isQuestionDue)).toBe(false);
+  expect(readDatabaseOf(profile, (db) => takeQuestion(db, 'undetermined'))).toBe(false);
 });
 
 it('says once that the dose reminders went with the permission for notifications', async () => {
@@ -307,7 +306,7 @@ it('says once that the dose reminders went with the permission for notifications
   await page.getByText('Not now').click();
   await page.getByTestId('next-dose-log').waitFor();
   await kill();
-  expect(readDatabaseOf(folder, (db) => getLocal(db, 'reminders.new_phone'))).toBe('asked');
+  expect(readDatabaseOf(folder, (db) => takeQuestion(db, 'undetermined'))).toBe(false);
 });
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {

@@ -12,7 +12,7 @@ import { readScheduleSnapshot } from '@/features/medication';
 import type { MedicationDraft, RegimenDraft } from '@/features/medication/records';
 import { listDoseLogs, listMedications } from '@/features/medication/store';
 import { DAILY, MONDAYS, PEN, TABLET, taken } from '@/features/medication/test-medication';
-import { isQuestionDue, noteAsked } from '@/features/reminders/permission-question';
+import { noteAsked, takeQuestion } from '@/features/reminders/permission-question';
 import { browserHealthClient } from '@/platform/health';
 import { appLinks } from '@/platform/links';
 import { secureRandomBytes } from '@/platform/random';
@@ -157,7 +157,7 @@ it.each<[string, Had, MedicationDraft[], RegimenDraft[], number]>([
   await after.start();
   // The account's own schedules come to a phone that never asked whether it may remind of them.
   const isReminded = had?.[0].active === true && had[1] !== null;
-  expect(isQuestionDue(fresh.db)).toBe(isReminded && !hasAsked);
+  expect(takeQuestion(fresh.db, 'undetermined')).toBe(isReminded && !hasAsked);
 
   for (const { sync, dispose, medication } of [after, before]) {
     await sync.request('foreground');

@@ -25,8 +25,6 @@ export const settleSchedules = (db: Database): void => {
   else deleteLocal(db, KEY);
 };
 
-export const isQuestionDue = (db: Database): boolean => getLocal(db, KEY) === DUE;
-
 export const noteAsked = (db: Database): void => setLocal(db, KEY, ASKED);
 
 /**

@@ -27,11 +27,6 @@ export const startForm = (entry: SleepEntry | null, wokeUp: Date): SleepForm =>
     ? { ...timesOf(entry), quality: entry.quality, notes: entry.notes ?? '' }
     : { ...wokeAt(wokeUp), bed: null, quality: null, notes: '' };
 
-export const wokeAt = (time: Date): Pick<SleepForm, 'day' | 'wake'> => ({
-  day: dayOf(time),
-  wake: Math.floor(minutesOfDay(time.getTime()) / RULER_STEP) * RULER_STEP,
-});
-
 /**
  * Where the ruler of the bedtime begins. What ended today in the afternoon or evening is no night, but
  * a nap or one that is still to come: it begins without a length, and is not saved so.
@@ -81,6 +76,11 @@ const DAY_MINUTES = 1440;
 const USUAL_BEDTIME = -60;
 const SLIP_MAX = 480;
 const NIGHT_ENDS = { from: 120, to: 780 };
+
+const wokeAt = (time: Date): Pick<SleepForm, 'day' | 'wake'> => ({
+  day: dayOf(time),
+  wake: Math.floor(minutesOfDay(time.getTime()) / RULER_STEP) * RULER_STEP,
+});
 
 const instantOf = (day: DayKey, minutes: number, stored: string | undefined): string | null => {
   const { date, time } = localOf(day, minutes);
