@@ -1,5 +1,5 @@
 import fs from 'node:fs';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Page, Request } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, inject, it } from 'vitest';
 import { startServer } from '../server/start';
 import { launchBrowser, openContext, startDevice, temporaryFolder } from './support/browser';
@@ -28,6 +28,9 @@ const NOTE_FILE_CALLS = `self.calls = [];
     };
   }
   undefined`;
+/** What an iPhone may answer until it is restarted. */
+const BREAK_CACHES = `for (const name of ['open', 'match', 'has', 'keys', 'delete'])
+  CacheStorage.prototype[name] = () => Promise.reject(new TypeError('Internal error'))`;
 const keeperOf = (page: Page) => page.workers().find((each) => each.url().includes('keeper'))!;
 /** English, Persian, Arabic, Turkish and round again. */
 const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
@@ -121,6 +124,19 @@ describe('the application', () => {
     await page.getByText(/[ığş]/).first().waitFor();
     expect(complaints).toEqual([]);
     fs.rmSync(dataDir, { recursive: true });
+  });
+
+  it('comes from the server as long as the caches cannot be read', async () => {
+    const context = await openContext(browser);
+    const page = await context.newPage();
+    await openApp(page);
+    await page.evaluate(() => navigator.serviceWorker.ready);
+    await context.serviceWorkers()[0]!.evaluate(BREAK_CACHES);
+    await page.addInitScript(BREAK_CACHES);
+    const isPicture = (request: Request) => request.url().endsWith('.webp');
+    const picture = page.waitForEvent('requestfinished', isPicture);
+    await openApp(page, `${appUrl}/open/water`);
+    await picture;
   });
 
   it('keeps for offline what the page has fetched, without fetching it again', async () => {

@@ -22,7 +22,7 @@ const keepMissing = async (files: readonly string[]) => {
   const cache = await openCache();
   const stall = watchForStall();
   const keep = async (file: string) => {
-    if (await cache?.match(file)) return;
+    if (await cache?.match(file).catch(() => null)) return;
     const response = await fetch(file, { signal: stall.signal });
     if (!response.ok) throw new Error(`${file}: ${response.status}`);
     const body = response.body?.pipeThrough(stall.watched());

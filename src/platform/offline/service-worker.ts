@@ -85,17 +85,23 @@ self.addEventListener('fetch', (event) => {
 const isScreen = (path: string) =>
   !path.startsWith('/v1/') && !path.slice(path.lastIndexOf('/')).includes('.');
 
+/** An iPhone can become unable to read its caches until it is restarted: they count as empty then. */
+const findKept = (file: string, cacheName: string) =>
+  caches.match(file, { cacheName }).catch(() => undefined);
+
 const fromCache = async (file: string, request: Request, cache = CACHE): Promise<Response> =>
-  (await (await caches.open(cache)).match(file)) ?? fetch(request);
+  (await findKept(file, cache)) ?? fetch(request);
 
 const pictureFromCache = async (file: string, request: Request): Promise<Response> => {
-  const cache = await caches.open(PICTURE_CACHE);
-  const kept = await cache.match(file);
+  const kept = await findKept(file, PICTURE_CACHE);
   if (kept) return kept;
   const response = await fetch(request);
-  if (response.ok) cache.put(file, response.clone()).catch(() => {});
+  if (response.ok) keepPicture(file, response.clone()).catch(() => {});
   return response;
 };
+
+const keepPicture = async (file: string, picture: Response) =>
+  (await caches.open(PICTURE_CACHE)).put(file, picture);
 
 const keepPictures = async () => {
   const cache = await caches.open(PICTURE_CACHE);
