@@ -84,7 +84,7 @@ it.for([
     await expect.poll(() => sendings.at(-1), PATIENTLY).toContain(`[${nine},`);
     for (const sending of sendings) {
       expect(sending.replace(ENDPOINT, '')).toMatch(
-        /^{"endpoint":"","now":\d+,"instants":\[[\d,]+\]}$/,
+        /^{"endpoint":"","now":\d+,"instants":\[[\d,]+\],"lastingFrom":(\d+|null)}$/,
       );
     }
 

@@ -89,6 +89,23 @@ describe('wake-ups', () => {
     expect(service.pushes.every(({ endpoint }) => endpoint.startsWith(PHONE))).toBe(true);
   });
 
+  it('has a push kept for half an hour, and for twelve from the named instant on', async () => {
+    const { server, pass, pushesTo } = await start();
+    const phones = { none: null, second: 2 * HOUR_MS, older: undefined };
+    for (const [name, lastingFrom] of Object.entries(phones)) {
+      const instants = [HOUR_MS, 2 * HOUR_MS];
+      const body = { endpoint: `${PHONE}/${name}`, now: 0, instants, lastingFrom };
+      await server.call('PUT', '/v1/notifications/wakeups', body);
+    }
+    await pass(HOUR_MS);
+    // The second is late, as after a restart.
+    await pass(HOUR_MS + 30 * MINUTE_MS);
+    const kept = Object.keys(phones).map((name) =>
+      pushesTo(`${PHONE}/${name}`).map(({ headers }) => Number(headers.get('TTL')) / 60),
+    );
+    expect(kept).toEqual([[30], [30, 690], [720, 690]]);
+  });
+
   it('sends what became due during a restart as one push, and adds its key to older keys', async () => {
     const first = await start();
     const { dataDir, now } = first.server;
@@ -134,7 +151,8 @@ describe('wake-ups', () => {
   });
 
   it('keeps the first 100 instants of 31 days, and sends 100 pushes a day', () => {
-    const listed = (instants: number[]) => withList(newPhone(PHONE), { now: 0, instants }, DAY_MS);
+    const listed = (instants: number[]) =>
+      withList(newPhone(PHONE), { now: 0, instants, lastingFrom: 0 }, DAY_MS);
     expect(listed([-1, 0, 31 * DAY_MS + 1, 5, 5]).instants).toEqual([DAY_MS + 5]);
     let phone = listed(Array.from({ length: 150 }, (_, index) => 150 - index));
     expect(phone.instants.at(-1)).toBe(DAY_MS + 100);
@@ -146,7 +164,8 @@ describe('wake-ups', () => {
   it('keeps the limit of a day, but none from a clock that was a month ahead', () => {
     const [ahead, now] = [40 * DAY_MS, 10 * DAY_MS];
     const push = (phone: Phone, at: number) => afterPush(phone, { kind: 'taken' }, at, at);
-    const list = (phone: Phone, at: number) => withList(phone, { now: 0, instants: [] }, at);
+    const list = (phone: Phone, at: number) =>
+      withList(phone, { now: 0, instants: [], lastingFrom: 0 }, at);
     const full = push({ ...newPhone(PHONE), pushes: 99, countedFrom: ahead }, ahead);
     expect(isDelivering(list(full, ahead + HOUR_MS), ahead + HOUR_MS)).toBe(false);
     expect(isDelivering(list(full, now), now)).toBe(true);

@@ -2,17 +2,21 @@ import webPush from 'web-push';
 import { realTimers, within } from '@/platform/time';
 import type { Context } from '../context';
 import { publicOrigin } from '../settings';
-import { type PushOutcome, TTL_MS } from './wakeups';
+import type { PushOutcome } from './wakeups';
 
 const SILENCE_MS = 10_000;
 
 /** A push that still waits at the push service is replaced by the next. */
 const TOPIC = 'reminder';
 
-/** Sends an empty push. It never fails, so that no error can carry the endpoint into a log. */
+/**
+ * Sends an empty push, kept for so long while the phone is offline. It never fails, so that no error can
+ * carry the endpoint into a log.
+ */
 export const sendPush = (
   { fetch, keys, settings }: Pick<Context, 'fetch' | 'keys' | 'settings'>,
   endpoint: string,
+  keptMs: number,
   stopped: AbortSignal,
 ): Promise<PushOutcome> => {
   const exchange = async (signal: AbortSignal) => {
@@ -22,7 +26,7 @@ export const sendPush = (
       undefined,
       {
         vapidDetails: { subject: publicOrigin(settings), ...keys.vapid },
-        TTL: TTL_MS / 1000,
+        TTL: Math.round(keptMs / 1000),
         urgency: 'high',
         topic: TOPIC,
       },

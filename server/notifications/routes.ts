@@ -12,7 +12,13 @@ import { isDelivering, newPhone, readPhone, withList, writePhone } from './wakeu
 
 const NEW_A_DAY = 100;
 
-const Wakeups = z.object({ endpoint: z.string(), now: z.int(), instants: z.array(z.int()) });
+const Wakeups = z.object({
+  endpoint: z.string(),
+  now: z.int(),
+  instants: z.array(z.int()),
+  // An older phone sends none, and needs each of its pushes kept.
+  lastingFrom: z.int().nullable().default(0),
+});
 
 const OPEN = { config: { access: 'open' } } as const;
 

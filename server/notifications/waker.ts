@@ -3,6 +3,7 @@ import type { Context } from '../context';
 import { sendPush } from './push';
 import {
   afterPush,
+  endOfPush,
   listDueEndpoints,
   type PushOutcome,
   readPhone,
@@ -42,9 +43,11 @@ export const keepWaking = (context: Context): (() => void) => {
     const stored = readPhone(db, endpoint);
     if (!stored) return;
     const phone = withoutExpired(stored, now);
-    if (!phone.instants.some((at) => at <= now)) return writePhone(db, phone);
+    const latest = phone.instants.findLast((at) => at <= now);
+    if (latest === undefined) return writePhone(db, phone);
     underWay.add(endpoint);
-    void sendPush(context, endpoint, stopped.signal).then((outcome) =>
+    const keptMs = endOfPush(phone, latest) - now;
+    void sendPush(context, endpoint, keptMs, stopped.signal).then((outcome) =>
       ended.push({ endpoint, sentAt: now, outcome }),
     );
   };

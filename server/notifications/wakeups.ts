@@ -8,8 +8,12 @@ export const HORIZON_MS = 31 * DAY_MS;
 export const UNHEARD_KEPT_MS = 32 * DAY_MS;
 export const MAX_PUSHES_A_DAY = 100;
 
-/** How long a push service keeps a push for a phone that is offline, and how long one is tried. */
-export const TTL_MS = 12 * HOUR_MS;
+/**
+ * How long a push is tried, and kept by its push service for a phone that is offline. What comes later
+ * finds nothing to show, and an iPhone ends its subscription after the third such push.
+ */
+const LASTING_MS = 12 * HOUR_MS;
+const BRIEF_MS = 30 * MINUTE_MS;
 
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 10 * MINUTE_MS;
@@ -18,6 +22,8 @@ export type Phone = {
   endpoint: string;
   /** By the server's clock, earliest first. One stays until its push is taken. */
   instants: number[];
+  /** The pushes before it are brief. */
+  lastingFrom: number;
   /** How the last push went; "gone" when the push service knows the endpoint no more. */
   state: 'delivering' | 'failing' | 'gone';
   retries: number;
@@ -45,11 +51,13 @@ export const writePhone = (db: Database, phone: Phone): void => {
   const [first] = phone.instants;
   db.run(
     `INSERT OR REPLACE INTO wakeups
-       (endpoint, instants, state, retries, not_before, pushes, counted_from, heard_at, due_at)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+       (endpoint, instants, lasting_from, state, retries, not_before, pushes, counted_from, heard_at,
+        due_at)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
     [
       phone.endpoint,
       JSON.stringify(phone.instants),
+      phone.lastingFrom,
       phone.state,
       phone.retries,
       phone.notBefore,
@@ -67,6 +75,7 @@ export const forgetUnheardPhones = (db: Database, now: number) =>
 export const newPhone = (endpoint: string): Phone => ({
   endpoint,
   instants: [],
+  lastingFrom: 0,
   state: 'delivering',
   retries: 0,
   notBefore: 0,
@@ -78,7 +87,7 @@ export const newPhone = (endpoint: string): Phone => ({
 /** The instants are by the phone's clock, which read `sent.now` when the server's reads `now`. */
 export const withList = (
   phone: Phone,
-  sent: { now: number; instants: readonly number[] },
+  sent: { now: number; instants: readonly number[]; lastingFrom: number | null },
   now: number,
 ): Phone => ({
   ...phone,
@@ -91,12 +100,17 @@ export const withList = (
     .sort((a, b) => a - b)
     .slice(0, MAX_INSTANTS)
     .map((ahead) => now + ahead),
+  lastingFrom: now + (sent.lastingFrom === null ? HORIZON_MS : sent.lastingFrom - sent.now),
 });
 
 export const withoutExpired = (phone: Phone, now: number): Phone => ({
   ...phone,
-  instants: phone.instants.filter((at) => at > now - TTL_MS),
+  instants: phone.instants.filter((at) => endOfPush(phone, at) > now),
 });
+
+/** Until when the push of an instant is of use. */
+export const endOfPush = ({ lastingFrom }: Phone, at: number): number =>
+  at + (at < lastingFrom ? BRIEF_MS : LASTING_MS);
 
 /** One push stands for all that was due at `sentAt`. The list may have been replaced since. */
 export const afterPush = (
@@ -131,7 +145,7 @@ export const isDelivering = ({ state, notBefore }: Phone, now: number): boolean 
 
 type Row = Omit<Phone, 'instants'> & { instants: string };
 
-const SELECT = `SELECT endpoint, instants, state, retries, not_before AS notBefore, pushes,
-  counted_from AS countedFrom, heard_at AS heardAt FROM wakeups`;
+const SELECT = `SELECT endpoint, instants, lasting_from AS lastingFrom, state, retries,
+  not_before AS notBefore, pushes, counted_from AS countedFrom, heard_at AS heardAt FROM wakeups`;
 
 const phoneOf = (row: Row): Phone => ({ ...row, instants: JSON.parse(row.instants) });

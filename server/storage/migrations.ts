@@ -212,4 +212,8 @@ export const SERVER_MIGRATIONS: readonly Migration[] = [
          AND refresh_tokens.used_successor IS NULL`,
     ],
   },
+  {
+    version: 9,
+    statements: ['ALTER TABLE wakeups ADD COLUMN lasting_from INTEGER NOT NULL DEFAULT 0'],
+  },
 ];

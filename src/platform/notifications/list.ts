@@ -41,6 +41,9 @@ export const OTHER_LATE_MS = 30 * MINUTE_MS;
 export const QUIET_FROM_HOUR = 22;
 export const QUIET_TO_HOUR = 8;
 
+/** A follow-up asks for a moment: the reminder of its dose is still on the screen. */
+export const isOfUseForHours = ({ isDose, follows }: Entry): boolean => isDose === true && !follows;
+
 /** By the wall clock, also on a day when the clocks change. */
 export const isQuietTime = (ms: number): boolean => {
   const hour = minutesOfDay(ms) / 60;
@@ -105,9 +108,9 @@ const MARKS_KEPT_MS = 7 * DAY_MS;
 const isPending = (item: Entry | Mark): item is Entry => 'title' in item;
 
 const isPointless = (entry: Entry, due: readonly Entry[], now: number): boolean => {
-  const { at, isDose, follows } = entry;
+  const { at, follows } = entry;
   if (isForOtherClocks(entry)) return true;
-  if (now - at >= (isDose && !follows ? DOSE_LATE_MS : OTHER_LATE_MS)) return true;
+  if (now - at >= (isOfUseForHours(entry) ? DOSE_LATE_MS : OTHER_LATE_MS)) return true;
   if (!follows) return false;
   return isQuietTime(Math.max(now, at)) || due.some(({ id }) => id === follows);
 };

@@ -142,13 +142,19 @@ describe('wake-ups', () => {
   it('tells instants and nothing else, after a plan and after a push', async () => {
     const { page, whileClosed } = await open();
     expect(whileClosed()).toBe(true);
+    await page.schedule([followUp('11:00')]);
     page.stop();
     vi.setSystemTime(at('08:59:58'));
     await onPush(browser.host);
     const endpoint = 'https://fcm.googleapis.com/1';
     expect(browser.sendings).toEqual([
-      { endpoint, now: at('08:00'), instants: [at('09:00'), at('11:00')] },
-      { endpoint, now: at('08:59:58'), instants: [at('11:00')] },
+      {
+        endpoint,
+        now: at('08:00'),
+        instants: [at('09:00'), at('11:00')],
+        lastingFrom: at('09:00'),
+      },
+      { endpoint, now: at('08:59:58'), instants: [at('11:00')], lastingFrom: null },
     ]);
   });
 

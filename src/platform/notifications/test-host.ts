@@ -11,7 +11,7 @@ type Shown = ShowOptions & {
   close: () => void;
 };
 
-type Sending = { endpoint: string; now: number; instants: number[] };
+type Sending = { endpoint: string; now: number; instants: number[]; lastingFrom: number | null };
 
 /** A browser and its server in memory, on the clock and timers of the test. */
 export const createTestBrowser = () => {

@@ -1,6 +1,6 @@
 import { within } from '@/platform/time';
 import type { Host } from './host';
-import { isForOtherClocks, showDue } from './list';
+import { isForOtherClocks, isOfUseForHours, showDue } from './list';
 
 export const KEY_PATH = '/v1/notifications/key';
 export const WAKEUPS_PATH = '/v1/notifications/wakeups';
@@ -81,20 +81,22 @@ const sendInTurn = (host: Host, aheadMs: number): Promise<Status> =>
     // A push after which nothing is shown costs the subscription, or the browser shows a text of its own.
     const ahead = pending.filter((entry) => entry.at > now && !isForOtherClocks(entry));
     const instants = [...new Set(ahead.map(({ at }) => at))];
-    const { status, delivering } = await tellServer(host, now, instants);
+    // A push that waits for the phone until its reminder is too late costs as much.
+    const lastingFrom = ahead.find(isOfUseForHours)?.at ?? null;
+    const { status, delivering } = await tellServer(host, { now, instants, lastingFrom });
     if (delivering !== (await readDelivering(host))) await host.write(DELIVERING, delivering);
     return status;
   });
 
 type Answer = { status: Status; delivering: boolean };
 
-const tellServer = async (host: Host, now: number, instants: number[]): Promise<Answer> => {
+const tellServer = async (host: Host, wakeups: object): Promise<Answer> => {
   if (!host.isAllowed()) return { status: null, delivering: false };
   if (typeof (await host.read(GONE_ENDPOINT)) === 'string')
     return { status: GONE, delivering: false };
   const endpoint = (await readSubscription(host))?.endpoint;
   if (!endpoint) return { status: null, delivering: false };
-  const answer = await put(host, { endpoint, now, instants });
+  const answer = await put(host, { endpoint, ...wakeups });
   if (answer.status === GONE) await noteGone(host, endpoint);
   return answer;
 };
