@@ -16,7 +16,13 @@ import { fillTreatment } from './support/diary/doses';
 import { keepRealClock } from './support/moment';
 import { startNotificationShade } from './support/notification-shade';
 import { listPending, listShown, whereItIsNine } from './support/notifications';
-import { allowNotifications, ENDPOINT, reachWorker, scriptSubscription } from './support/push';
+import {
+  allowNotifications,
+  ENDPOINT,
+  hidePermission,
+  reachWorker,
+  scriptSubscription,
+} from './support/push';
 import { seedOnboarded } from './support/seed';
 import { chooseLocalAccount, signInFromHome } from './support/sign-in';
 
@@ -93,6 +99,7 @@ it.for([
     device = await startDevice(profile, language, [], { TZ, ...shade.env });
     const context = device.page.context();
     await allowNotifications(context);
+    await hidePermission(context);
     await scriptSubscription(context);
     const { push, sync } = await reachWorker(context, url);
     service.answer = async () => {

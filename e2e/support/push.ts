@@ -5,6 +5,15 @@ export const ENDPOINT = 'https://fcm.googleapis.com/fcm/send/test-phone';
 export const allowNotifications = (context: BrowserContext) =>
   context.grantPermissions(['notifications', 'background-sync']);
 
+/** As an iPhone can do it for a page that a notification has opened. */
+export const hidePermission = (context: BrowserContext) =>
+  context.addInitScript(`{
+    Object.defineProperty(Notification, 'permission', { get: () => 'default' });
+    ServiceWorkerRegistration.prototype.showNotification = async () => {
+      throw new TypeError('Not allowed');
+    };
+  }`);
+
 /** No test reaches a real push service. With `hangs`, the browser never answers, as it can. */
 export const scriptSubscription = (context: BrowserContext, hangs = false) =>
   context.addInitScript(`{

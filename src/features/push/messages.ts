@@ -57,7 +57,7 @@ export type PushOptions = IdentityOptions & {
   appVersion: string;
   language: () => Language;
   timezone: () => string;
-  permission: () => PermissionWord;
+  permission: () => Promise<PermissionWord>;
   userId: () => string | null;
   accessToken: () => Promise<string | null>;
   lastDone: (kind: Exclude<ConditionKind, 'app_open'>) => DayKey | null;
@@ -139,7 +139,7 @@ const registerOnce = async (options: PushOptions, installation: PushInstallation
   const payload: InstallationPayload = {
     platform: options.platform,
     push_token: options.device.getToken(),
-    notifications_allowed: options.permission() === 'granted',
+    notifications_allowed: (await options.permission()) === 'granted',
     messages_enabled: readMessagesEnabled(db),
     language: options.language(),
     timezone: safeTimezone(options.timezone()),

@@ -45,7 +45,7 @@ export const createNotificationScheduler = (
     dismissDeliveredPrefixed: (prefixes) =>
       service.dismiss((id) => prefixes.some((prefix) => id.startsWith(prefix))),
     permission: async () => ({
-      notifications: service.permission(),
+      notifications: await service.permission(),
       exactAlarms: 'not_applicable',
     }),
     onOpenLink: (listener) => {

@@ -2,6 +2,8 @@ import { ask, openBrowserDatabase } from '@/platform/browser-database';
 import { deployment } from '@/platform/deployment';
 import { type Clock, realTimers, systemClock, type Timers } from '@/platform/time';
 
+export type PermissionWord = 'granted' | 'denied' | 'undetermined';
+
 /** What page and service worker both need of the browser. */
 export type Host = {
   clock: Clock;
@@ -12,7 +14,9 @@ export type Host = {
   write: (key: string, value: unknown) => Promise<void>;
   /** One at a time, over all windows and the worker. */
   lock: <Result>(name: string, work: () => Promise<Result>) => Promise<Result>;
-  isAllowed: () => boolean;
+  /** What the phone allows. A page can be unable to notify all the same. */
+  permission: () => Promise<PermissionWord>;
+  /** Fails where nothing can be shown. */
   show: (title: string, options: ShowOptions) => Promise<void>;
   listShown: () => Promise<readonly Pick<Notification, 'tag' | 'data' | 'close'>[]>;
   /** Never answers where there is no service worker. */
@@ -43,7 +47,14 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
     ask(await connect(), STORE, 'readwrite', (store) => store.put(value, key)),
   // A plain http address has no locks, and no worker to share the list with.
   lock: (name, work) => navigator.locks?.request(`notifications.${name}`, work) ?? work(),
-  isAllowed: () => typeof Notification !== 'undefined' && Notification.permission === 'granted',
+  permission: async () => {
+    // Some browsers have no notifications, or only for an installed application.
+    if (typeof Notification === 'undefined') return 'denied';
+    if (Notification.permission !== 'default') return Notification.permission;
+    // On an iPhone, a page that a notification has opened can read "default" although it is allowed.
+    const asked = await navigator.permissions?.query({ name: 'notifications' }).catch(() => null);
+    return asked?.state === 'granted' ? 'granted' : 'undetermined';
+  },
   show: async (title, options) => (await registration()).showNotification(title, options),
   listShown: async () => (await registration()).getNotifications(),
   pushManager: async () => (await registration()).pushManager,

@@ -116,7 +116,6 @@ const isPointless = (entry: Entry, due: readonly Entry[], now: number): boolean 
 };
 
 const tryToShow = async (host: Host, entry: Entry): Promise<boolean> => {
-  if (!host.isAllowed()) return false;
   try {
     const { title, body } = wordsAt(entry, host.clock().getTime());
     await host.show(title, {

@@ -3,7 +3,7 @@ import { addressOf } from '@/platform/links/inside';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
 import { addEntries, type Entry, listPending } from './list';
 import { createTestBrowser } from './test-host';
-import { sendWakeups } from './wakeups';
+import { readSubscription, sendWakeups } from './wakeups';
 import { onPush, onSubscriptionChange } from './worker';
 
 const at = (time: string) => new Date(`2026-06-15T${time}`).getTime();
@@ -17,6 +17,9 @@ const entry = (id: string, time: string, more: Partial<Entry> = {}): Entry => ({
   fp: '',
   ...more,
 });
+
+/** The first endpoint of the test's browser. */
+const FIRST = 'https://fcm.googleapis.com/1';
 
 const dose = (time: string) => entry('dose', time, { isDose: true });
 const followUp = (time: string) => entry('followUp', time, { isDose: true, follows: 'dose' });
@@ -137,7 +140,11 @@ describe('wake-ups', () => {
     };
     return { page, comeBack, whileClosed: () => page.delivery.getState().whileClosed };
   };
-  const lastEndpoint = () => browser.sendings.at(-1)?.endpoint.split('/').at(-1);
+  /** The endpoints that the server would push to. */
+  const woken = () =>
+    Object.keys(browser.lists)
+      .filter((endpoint) => browser.lists[endpoint]?.length)
+      .map((endpoint) => endpoint.split('/').at(-1));
 
   it('tells instants and nothing else, after a plan and after a push', async () => {
     const { page, whileClosed } = await open();
@@ -146,15 +153,14 @@ describe('wake-ups', () => {
     page.stop();
     vi.setSystemTime(at('08:59:58'));
     await onPush(browser.host);
-    const endpoint = 'https://fcm.googleapis.com/1';
     expect(browser.sendings).toEqual([
       {
-        endpoint,
+        endpoint: FIRST,
         now: at('08:00'),
         instants: [at('09:00'), at('11:00')],
         lastingFrom: at('09:00'),
       },
-      { endpoint, now: at('08:59:58'), instants: [at('11:00')], lastingFrom: null },
+      { endpoint: FIRST, now: at('08:59:58'), instants: [at('11:00')], lastingFrom: null },
     ]);
   });
 
@@ -176,14 +182,43 @@ describe('wake-ups', () => {
   it('subscribes anew for another key and for an endpoint that is gone', async () => {
     const { comeBack, whileClosed } = await open();
     await comeBack();
-    expect(lastEndpoint()).toBe('1');
+    expect(woken()).toEqual(['1']);
     browser.serverKey = 'B-_B';
     await comeBack();
-    expect(lastEndpoint()).toBe('2');
-    browser.goneEndpoints.push('https://fcm.googleapis.com/2');
+    expect(woken()).toEqual(['2']);
+    browser.refusals['https://fcm.googleapis.com/2'] = 410;
     await onPush(browser.host);
     await comeBack();
-    expect([lastEndpoint(), whileClosed()]).toEqual(['3', true]);
+    expect([woken(), whileClosed()]).toEqual([['3'], true]);
+  });
+
+  it.each([
+    ['names the key', true, 1],
+    ['does not name the key', false, 2],
+  ])('keeps what an older version subscribed to in a browser that %s', async (...row) => {
+    const [, namesKey, subscribed] = row;
+    browser.namesKey = namesKey;
+    const { comeBack } = await open();
+    await comeBack();
+    expect(browser.subscribed).toBe(1);
+    const { endpoint, token } = (await readSubscription(browser.host)) ?? {};
+    await browser.host.write('subscription', { endpoint, token });
+    for (let count = 0; count < 3; count += 1) await comeBack();
+    expect(browser.subscribed).toBe(subscribed);
+  });
+
+  it('tells the server without the permission too, and subscribes only with it', async () => {
+    const { page, comeBack } = await open();
+    browser.permission = 'undetermined';
+    await page.cancel(['dose']);
+    await comeBack();
+    expect(browser.sendings.at(-1)?.instants).toEqual([at('11:00')]);
+    browser.refusals[FIRST] = 410;
+    await comeBack();
+    expect([browser.asked, browser.sentLater]).toEqual([0, 0]);
+    browser.permission = 'granted';
+    await page.deliver();
+    expect(woken()).toEqual(['2']);
   });
 
   it.each(['the browser', 'the server'])(
@@ -191,18 +226,17 @@ describe('wake-ups', () => {
     async (who) => {
       const { page } = await open();
       page.stop();
-      const endpoint = 'https://fcm.googleapis.com/1';
       if (who === 'the browser') {
         browser.isOnline = false;
-        await onSubscriptionChange(browser.host, endpoint);
+        await onSubscriptionChange(browser.host, FIRST);
       } else {
-        browser.goneEndpoints.push(endpoint);
+        browser.refusals[FIRST] = 410;
         browser.subscribeHangs = true;
         await Promise.all([onPush(browser.host), pass(MINUTE_MS)]);
       }
       expect(browser.sentLater).toBe(1);
       Object.assign(browser, { isOnline: true, subscribeHangs: false });
-      expect([await sendWakeups(browser.host), lastEndpoint()]).toEqual([true, '2']);
+      expect([await sendWakeups(browser.host), woken()]).toEqual([true, ['2']]);
     },
   );
 
@@ -222,11 +256,16 @@ describe('wake-ups', () => {
   it.each([
     ['the browser gives no subscription', { subscribeHangs: true }, true],
     ['only the server does not answer', { isOnline: false }, false],
+    ['it has an address that the server refuses', { refusals: { [FIRST]: 422 } }, true],
   ])('knows whether a push can wake the phone when %s', async (_, state, isOutOfReach) => {
     Object.assign(browser, state);
-    const { page, comeBack } = await open();
+    const { page, comeBack, whileClosed } = await open();
     await comeBack();
     expect(page.delivery.getState()).toMatchObject({ whileClosed: false, isOutOfReach });
+    Object.assign(browser, { subscribeHangs: false, isOnline: true, refusals: {} });
+    await comeBack();
+    await pass(MINUTE_MS);
+    expect([whileClosed(), browser.subscribed]).toEqual([true, 1]);
   });
 
   it('leaves the sending to the browser when it fails or the page is put away first', async () => {

@@ -7,15 +7,10 @@ export const createPageNotifications = (): NotificationService =>
   createNotificationService({
     host: createPageHost(),
     appState,
-    // Some browsers have no notifications, or only for an installed application.
-    permission: () =>
-      typeof Notification === 'undefined' ? 'denied' : WORDS[Notification.permission],
     requestPermission: async () => {
       if (typeof Notification !== 'undefined') await Notification.requestPermission();
     },
   });
-
-const WORDS = { granted: 'granted', denied: 'denied', default: 'undetermined' } as const;
 
 /** Until there is a service worker, and where there is none, the page shows them as its own. */
 const createPageHost = (): Host => {
@@ -26,6 +21,8 @@ const createPageHost = (): Host => {
   const own = new Set<Notification>();
 
   const showOwn = (title: string, { actions: _, ...options }: ShowOptions) => {
+    // It would be lost without a word.
+    if (Notification.permission !== 'granted') throw new Error('Not allowed');
     const shown = new Notification(title, options);
     own.add(shown);
     shown.onclose = () => own.delete(shown);
@@ -41,7 +38,9 @@ const createPageHost = (): Host => {
     show: async (...shown) => ((await hasWorker()) ? host.show(...shown) : showOwn(...shown)),
     listShown: async () => [
       ...own,
-      ...(host.isAllowed() && (await hasWorker()) ? await host.listShown() : []),
+      ...((await host.permission()) === 'granted' && (await hasWorker())
+        ? await host.listShown()
+        : []),
     ],
   };
 };

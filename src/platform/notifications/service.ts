@@ -2,7 +2,7 @@ import type { AppState } from '@/platform/foreground';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 import { oneAtATime } from '@/platform/one-at-a-time';
 import { MINUTE_MS, type TimerHandle } from '@/platform/time';
-import type { Host } from './host';
+import type { Host, PermissionWord } from './host';
 import {
   addEntries,
   cancelEntries,
@@ -13,8 +13,6 @@ import {
   showDue,
 } from './list';
 import { readDelivering, readSubscription, sendWakeups, subscribe } from './wakeups';
-
-export type PermissionWord = 'granted' | 'denied' | 'undetermined';
 
 export type Delivery = {
   /** Whether the phone is woken while the application is closed; null until that is known. */
@@ -42,11 +40,11 @@ export type NotificationService = {
   /** Leaves the list to the worker. */
   stop: () => void;
   delivery: ObservableStore<Delivery>;
-  permission: () => PermissionWord;
+  permission: () => Promise<PermissionWord>;
   requestPermission: () => Promise<void>;
 };
 
-type Options = Pick<NotificationService, 'permission' | 'requestPermission'> & {
+type Options = Pick<NotificationService, 'requestPermission'> & {
   host: Host;
   appState: AppState;
 };
@@ -54,7 +52,7 @@ type Options = Pick<NotificationService, 'permission' | 'requestPermission'> & {
 export const createNotificationService = ({
   host,
   appState,
-  ...permission
+  requestPermission,
 }: Options): NotificationService => {
   const delivery = createObservableStore<Delivery>({
     whileClosed: null,
@@ -94,7 +92,7 @@ export const createNotificationService = ({
   };
 
   const connect = oneAtATime(async () => {
-    if (!maySubscribe || !host.isAllowed()) return;
+    if (!maySubscribe || (await host.permission()) !== 'granted') return;
     maySubscribe = false;
     const before = await readSubscription(host);
     await subscribe(host);
@@ -125,7 +123,8 @@ export const createNotificationService = ({
   };
 
   return {
-    ...permission,
+    permission: host.permission,
+    requestPermission,
     delivery,
     listPending: () => listPending(host),
     schedule: (entries) => addEntries(host, entries),

@@ -1,7 +1,7 @@
 import type { AppState } from '@/platform/foreground';
 import { realTimers, systemClock } from '@/platform/time';
-import type { Host, ShowOptions } from './host';
-import { createNotificationService, type PermissionWord } from './service';
+import type { Host, PermissionWord, ShowOptions } from './host';
+import { createNotificationService } from './service';
 import { KEY_PATH } from './wakeups';
 
 type Shown = ShowOptions & {
@@ -29,11 +29,18 @@ export const createTestBrowser = () => {
     isHidden: false,
     isOnline: true,
     subscribeHangs: false,
+    /** Firefox on a phone does not, once a subscription is made. */
+    namesKey: true,
     serverKey: 'AAAA',
-    goneEndpoints: [] as string[],
+    /** How the server refuses an endpoint, by its status. */
+    refusals: {} as Record<string, number>,
     subscribed: 0,
+    /** How often the browser has asked for the permission by itself. */
+    asked: 0,
     sentLater: 0,
     sendings: [] as Sending[],
+    /** The instants that the server has of each endpoint. */
+    lists: {} as Record<string, number[]>,
     /** Everything ever shown, and what is still on the screen. */
     shown: [] as Shown[],
     onScreen: new Set<Shown>(),
@@ -46,10 +53,15 @@ export const createTestBrowser = () => {
 
   const subscribe = async ({ applicationServerKey }: PushSubscriptionOptionsInit = {}) => {
     if (browser.subscribeHangs) await new Promise(() => {});
+    if (browser.permission !== 'granted') {
+      browser.asked += 1;
+      throw new Error('Not allowed');
+    }
     browser.subscribed += 1;
+    const key = Buffer.from(String(applicationServerKey), 'base64url');
     const made: unknown = {
       endpoint: `https://fcm.googleapis.com/${browser.subscribed}`,
-      options: { applicationServerKey: Buffer.from(String(applicationServerKey), 'base64url') },
+      options: browser.namesKey ? { applicationServerKey: key } : {},
       unsubscribe: async () => {
         subscription = null;
       },
@@ -67,7 +79,8 @@ export const createTestBrowser = () => {
       if (path === KEY_PATH) return Response.json({ key: browser.serverKey });
       const sending: Sending = JSON.parse(String(body));
       browser.sendings.push(sending);
-      const status = browser.goneEndpoints.includes(sending.endpoint) ? 410 : 200;
+      const status = browser.refusals[sending.endpoint] ?? 200;
+      browser.lists[sending.endpoint] = status === 200 ? sending.instants : [];
       return Response.json({ delivering: true }, { status });
     },
     read: async (key) => structuredClone(values.get(key)),
@@ -77,8 +90,9 @@ export const createTestBrowser = () => {
       locks.set(name, turn);
       return turn;
     },
-    isAllowed: () => browser.permission === 'granted',
+    permission: async () => browser.permission,
     show: async (title, options) => {
+      if (browser.permission !== 'granted') throw new TypeError('No permission');
       const shown: Shown = {
         tag: '',
         data: { link: '' },
@@ -110,7 +124,6 @@ export const createTestBrowser = () => {
     createNotificationService({
       host,
       appState,
-      permission: () => browser.permission,
       requestPermission: async () => {},
     });
   return Object.assign(browser, { host, appState, openPage });

@@ -8,10 +8,16 @@ export const WAKEUPS_PATH = '/v1/notifications/wakeups';
 export const SUBSCRIBE_TIMEOUT_MS = 15_000;
 export const SEND_TIMEOUT_MS = 20_000;
 
-/** Where the server can wake this phone. `token` is the whole subscription as JSON. */
-export type Subscription = { endpoint: string; token: string };
+/** Where the server can wake this phone. */
+export type Subscription = {
+  endpoint: string;
+  /** The whole of it as JSON. */
+  token: string;
+  /** The server's key that it was made for: not every browser names it. */
+  key?: string;
+};
 
-/** Null when the browser gave none for the server's key; undefined while it was never asked. */
+/** Null when the browser gave none that the server takes; undefined while it was never asked. */
 export const readSubscription = async (host: Host): Promise<Subscription | null | undefined> =>
   (await host.read(SUBSCRIPTION)) as Subscription | null | undefined;
 
@@ -33,16 +39,19 @@ export const subscribe = async (host: Host): Promise<boolean> => {
     const key = await fetchKey(host, signal);
     const gone = await host.read(GONE_ENDPOINT);
     let subscription = await manager.getSubscription();
-    if (subscription && (subscription.endpoint === gone || keyOf(subscription) !== key)) {
+    const madeFor = subscription && (keyOf(subscription) || (await readSubscription(host))?.key);
+    if (subscription && (subscription.endpoint === gone || madeFor !== key)) {
       await subscription.unsubscribe();
       subscription = null;
     }
-    if (!subscription) await host.write(SUBSCRIPTION, null);
+    if (!subscription) {
+      await host.write(SUBSCRIPTION, null);
+      // It can have been lost meanwhile, and the browser would ask for it by itself.
+      if ((await host.permission()) !== 'granted') return false;
+    }
     subscription ??= await manager.subscribe({ userVisibleOnly: true, applicationServerKey: key });
-    const kept: Subscription = {
-      endpoint: subscription.endpoint,
-      token: JSON.stringify(subscription),
-    };
+    const { endpoint } = subscription;
+    const kept: Subscription = { endpoint, token: JSON.stringify(subscription), key };
     await host.write(SUBSCRIPTION, kept);
     if (typeof gone === 'string') await host.write(GONE_ENDPOINT, null);
     return true;
@@ -56,14 +65,16 @@ export const subscribe = async (host: Host): Promise<boolean> => {
  */
 export const sendWakeups = async (host: Host, aheadMs = 0): Promise<boolean> => {
   const status = await sendInTurn(host, aheadMs);
-  if (status !== GONE) return isSettled(status);
+  if (status !== GONE || (await host.permission()) !== 'granted') return isSettled(status);
   return (await subscribe(host)) && isSettled(await sendInTurn(host, aheadMs));
 };
 
 const SUBSCRIPTION = 'subscription';
 const DELIVERING = 'delivering';
 const GONE_ENDPOINT = 'gone';
+const LISTED_ENDPOINT = 'listed';
 const GONE = 410;
+const REFUSED = 422;
 
 /** Null when nothing was to be sent. */
 type Status = number | 'unreachable' | null;
@@ -91,14 +102,24 @@ const sendInTurn = (host: Host, aheadMs: number): Promise<Status> =>
 type Answer = { status: Status; delivering: boolean };
 
 const tellServer = async (host: Host, wakeups: object): Promise<Answer> => {
-  if (!host.isAllowed()) return { status: null, delivering: false };
   if (typeof (await host.read(GONE_ENDPOINT)) === 'string')
     return { status: GONE, delivering: false };
   const endpoint = (await readSubscription(host))?.endpoint;
   if (!endpoint) return { status: null, delivering: false };
   const answer = await put(host, { endpoint, ...wakeups });
   if (answer.status === GONE) await noteGone(host, endpoint);
+  // It is offered again at the next return: browser or server may know better by then.
+  if (answer.status === REFUSED) await host.write(SUBSCRIPTION, null);
+  if (answer.status === 200) await emptyFormer(host, endpoint);
   return answer;
+};
+
+/** What still comes for an endpoint that was given up can count against its successor. */
+const emptyFormer = async (host: Host, endpoint: string) => {
+  const former = await host.read(LISTED_ENDPOINT);
+  if (former === endpoint) return;
+  const answer = former ? await put(host, { endpoint: former, now: 0, instants: [] }) : null;
+  if (!answer || isSettled(answer.status)) await host.write(LISTED_ENDPOINT, endpoint);
 };
 
 const put = (host: Host, body: object): Promise<Answer> => {
