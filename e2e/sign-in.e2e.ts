@@ -50,8 +50,9 @@ afterAll(async () => {
   fs.rmSync(dataDir, { recursive: true, force: true });
 });
 
-const openSignIn = async (url = server.url): Promise<Page> => {
+const openSignIn = async (url = server.url, fault = ''): Promise<Page> => {
   const context = await openContext(browser, { serviceWorkers: 'block' });
+  await context.addInitScript(fault);
   await scriptPorts(context, (config) => ({ config }), {
     ...appConfig,
     apiBaseUrl: url,
@@ -135,18 +136,53 @@ it.each(['google', 'apple'] as const)(
   },
 );
 
-it('signs in from a page that has lost its databases, as on an iPhone that slept', async () => {
-  const page = await openSignIn();
-  await page.evaluate(() => {
-    IDBFactory.prototype.open = () => {
-      throw new Error('Connection lost');
-    };
-  });
-  const { token, answer } = await visit(page, 'google');
-  await answer({ id_token: await token() });
-  await page.getByTestId('home-screen').waitFor();
-  expect(await page.locator('iframe').count()).toBe(1);
-});
+const isSignedIn = async (page: Page) => {
+  await page.getByTestId('open-settings').tap();
+  await page.getByTestId('this-session').waitFor();
+};
+
+/** What some iPhones do always, and each one while it is locked. */
+const STORE_NO_KEYS = `const { put, get } = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.put = function (value, ...rest) {
+    if (String(value) !== '[object CryptoKey]') return put.call(this, value, ...rest);
+    window.hasRefused = true;
+    throw new DOMException('', 'DataCloneError');
+  };`;
+const LOCKED = `${STORE_NO_KEYS}
+  Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+  IDBObjectStore.prototype.get = function (id) {
+    const request = get.call(this, id);
+    return id === 'aes' ? Object.defineProperty(request, 'result', { value: null }) : request;
+  };`;
+
+it.each([
+  ['that slept', ''],
+  ['that stores no keys', STORE_NO_KEYS],
+])(
+  'signs in for good from a page that has lost its databases, on an iPhone %s',
+  async (_, fault) => {
+    const page = await openSignIn(server.url, fault);
+    await page.evaluate(() => {
+      IDBFactory.prototype.open = () => {
+        throw new Error('Connection lost');
+      };
+    });
+    const { token, answer } = await visit(page, 'google');
+    await answer({ id_token: await token() });
+    await page.getByTestId('home-screen').waitFor();
+    expect(await page.locator('iframe').count()).toBe(1);
+    await page.reload();
+    await isSignedIn(page);
+
+    await page.addInitScript(LOCKED);
+    await page.reload();
+    await expect.poll(() => page.evaluate('window.hasRefused')).toBe(true);
+    const next = await page.context().newPage();
+    await page.close();
+    await next.goto(server.url);
+    await isSignedIn(next);
+  },
+);
 
 it('tells cancellations from failures, and takes no answer that it did not ask for', async () => {
   const page = await openSignIn();

@@ -1,4 +1,5 @@
 import { ask, openBrowserDatabase } from '@/platform/browser-database';
+import { isHidden } from '@/platform/foreground';
 
 /**
  * The phone's store for secrets: named entries that only this application on this device can read.
@@ -20,6 +21,8 @@ type Entry = { iv: Uint8Array<ArrayBuffer>; secret: ArrayBuffer };
 /**
  * The entries lie encrypted in the browser's own database, under a key that no script can read out
  * of it. The browser keeps that key in its own files too: whoever can copy those has the secrets.
+ * Some iPhones store no such key. There its bytes lie beside the entries, which are then no safer than
+ * plain text.
  */
 export const secureStore: SecureStore = {
   read: async (service, account) => {
@@ -30,12 +33,11 @@ export const secureStore: SecureStore = {
       );
       const key = entry && (await readKey(db));
       if (!entry || !key) return null;
-      const bytes = await crypto.subtle.decrypt(
-        { name: 'AES-GCM', iv: entry.iv },
-        key,
-        entry.secret,
-      );
-      return new TextDecoder().decode(bytes);
+      // What lies there under an earlier key is gone with it.
+      const bytes = await crypto.subtle
+        .decrypt({ name: 'AES-GCM', iv: entry.iv }, key, entry.secret)
+        .catch(() => null);
+      return bytes && new TextDecoder().decode(bytes);
     } finally {
       db.close();
     }
@@ -69,19 +71,34 @@ export const secureStore: SecureStore = {
 
 const open = () => openBrowserDatabase(DATABASE, [KEYS, ENTRIES]);
 
-const readKey = (db: IDBDatabase): Promise<CryptoKey | undefined> =>
-  ask(db, KEYS, 'readonly', (keys) => keys.get(KEY_ID));
+const readKey = async (db: IDBDatabase): Promise<CryptoKey | undefined> => {
+  const kept = await ask<CryptoKey | Uint8Array<ArrayBuffer> | undefined>(
+    db,
+    KEYS,
+    'readonly',
+    (keys) => keys.get(KEY_ID),
+  );
+  return ArrayBuffer.isView(kept) ? importKey(kept) : kept;
+};
+
+const importKey = (bytes: Uint8Array<ArrayBuffer>): Promise<CryptoKey> =>
+  crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
 
 const makeKey = async (db: IDBDatabase): Promise<CryptoKey> => {
-  const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
-    'encrypt',
-    'decrypt',
-  ]);
+  const bytes = crypto.getRandomValues(new Uint8Array(32));
+  const key = await importKey(bytes);
   // Another window may have made one meanwhile; the first one stays.
   await ask(db, KEYS, 'readwrite', (keys) => {
     const found = keys.get(KEY_ID);
     found.onsuccess = () => {
-      if (!found.result) keys.put(key, KEY_ID);
+      if (found.result) return;
+      try {
+        keys.put(key, KEY_ID);
+      } catch {
+        // A locked iPhone refuses as well, and reads its own key as null: that one must stay.
+        if (isHidden()) keys.add(bytes, KEY_ID);
+        else keys.put(bytes, KEY_ID);
+      }
     };
     return found;
   });
