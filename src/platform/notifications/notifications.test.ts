@@ -215,6 +215,11 @@ describe('wake-ups', () => {
     expect(browser.sendings.at(-1)?.instants).toEqual([at('11:00')]);
     browser.refusals[FIRST] = 410;
     await comeBack();
+    browser.permission = 'granted';
+    browser.become('active');
+    const delivered = page.deliver();
+    browser.permission = 'undetermined';
+    await delivered;
     expect([browser.asked, browser.sentLater]).toEqual([0, 0]);
     browser.permission = 'granted';
     await page.deliver();

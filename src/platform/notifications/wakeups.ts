@@ -46,10 +46,10 @@ export const subscribe = async (host: Host): Promise<boolean> => {
     }
     if (!subscription) {
       await host.write(SUBSCRIPTION, null);
-      // It can have been lost meanwhile, and the browser would ask for it by itself.
+      // The permission can have been lost meanwhile, and Chrome would ask for it by itself.
       if ((await host.permission()) !== 'granted') return false;
+      subscription = await manager.subscribe({ userVisibleOnly: true, applicationServerKey: key });
     }
-    subscription ??= await manager.subscribe({ userVisibleOnly: true, applicationServerKey: key });
     const { endpoint } = subscription;
     const kept: Subscription = { endpoint, token: JSON.stringify(subscription), key };
     await host.write(SUBSCRIPTION, kept);
