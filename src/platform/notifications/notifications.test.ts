@@ -76,6 +76,25 @@ describe('the list', () => {
     }
   });
 
+  it('leaves it to its push for ten seconds at Apple, but not at a start', async () => {
+    browser.pushService = 'https://web.push.apple.com';
+    const page = browser.openPage();
+    await page.schedule([dose('09:00'), entry('water', '11:00'), entry('lunch', '13:00')]);
+    await page.deliver();
+    await pass(HOUR_MS + 9_000);
+    expect(titles()).toEqual([]);
+    await onPush(browser.host);
+    expect(titles()).toEqual(['dose']);
+    await pass(2 * HOUR_MS);
+    expect(titles()).toEqual(['dose']);
+    await pass(1000);
+    expect(titles()).toEqual(['dose', 'water']);
+    page.stop();
+    vi.setSystemTime(at('13:00:01'));
+    await browser.openPage().deliver();
+    expect(titles()).toEqual(['dose', 'water', 'lunch']);
+  });
+
   it('keeps what could not be shown, and waits for an instant weeks away', async () => {
     browser.permission = 'undetermined';
     const page = browser.openPage();

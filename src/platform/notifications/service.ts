@@ -44,6 +44,12 @@ export type NotificationService = {
   requestPermission: () => Promise<void>;
 };
 
+/**
+ * How long an open page leaves a reminder to its push, if that comes from Apple: after what the page has
+ * shown it would show nothing, and the third such push ends the subscription.
+ */
+const LEFT_TO_PUSH_MS = 10_000;
+
 type Options = Pick<NotificationService, 'requestPermission'> & {
   host: Host;
   appState: AppState;
@@ -65,12 +71,14 @@ export const createNotificationService = ({
   let maySubscribe = true;
 
   const watch = oneAtATime(async () => {
-    const now = host.clock().getTime();
+    const isFromApple = delivery.getState().token?.includes('.push.apple.com/');
+    const leftMs = isFromApple ? LEFT_TO_PUSH_MS : 0;
+    const now = host.clock().getTime() - leftMs;
     const pending = await showDue(host, now).catch(() => []);
     const next = pending.find(({ at }) => at > now)?.at ?? Number.POSITIVE_INFINITY;
     host.timers.clear(timer);
     // A minute at most: long delays overflow, and the clock may be set meanwhile.
-    const delay = Math.min(next - host.clock().getTime(), MINUTE_MS);
+    const delay = Math.min(next + leftMs - host.clock().getTime(), MINUTE_MS);
     if (stopListening) timer = host.timers.set(watch, Math.max(delay, 0));
   });
 

@@ -31,6 +31,7 @@ export const createTestBrowser = () => {
     subscribeHangs: false,
     /** Firefox on a phone does not, once a subscription is made. */
     namesKey: true,
+    pushService: 'https://fcm.googleapis.com',
     serverKey: 'AAAA',
     /** How the server refuses an endpoint, by its status. */
     refusals: {} as Record<string, number>,
@@ -60,7 +61,7 @@ export const createTestBrowser = () => {
     browser.subscribed += 1;
     const key = Buffer.from(String(applicationServerKey), 'base64url');
     const made: unknown = {
-      endpoint: `https://fcm.googleapis.com/${browser.subscribed}`,
+      endpoint: `${browser.pushService}/${browser.subscribed}`,
       options: browser.namesKey ? { applicationServerKey: key } : {},
       unsubscribe: async () => {
         subscription = null;
