@@ -316,6 +316,28 @@ it('says once that the dose reminders went with the permission for notifications
   expect(readDatabaseOf(folder, (db) => takeQuestion(db, 'undetermined'))).toBe(false);
 });
 
+it('asks at once when the permission goes while home is in front, and subscribes anew', async () => {
+  const { page, kill } = await startDevice(openFolder());
+  onTestFinished(kill);
+  const context = page.context();
+  await allowNotifications(context);
+  await scriptSubscription(context);
+  await seedOnboarded(page, appUrl, (db) => fillTreatment(db, { days: 0 }));
+  await page.goto(appUrl);
+  const isSubscribed = () => page.evaluate(() => 'subscribed' in localStorage);
+  await expect.poll(isSubscribed, PATIENTLY).toBe(true);
+
+  // As Android does it some seconds after the first start of an application that was just installed.
+  await page.evaluate(() => localStorage.clear());
+  await context.clearPermissions();
+  await page.getByTestId('allow-notifications').waitFor();
+  await allowNotifications(context);
+  await page.waitForTimeout(500);
+  await press(page, 'allow-notifications');
+  await page.getByTestId('next-dose-log').waitFor();
+  await expect.poll(isSubscribed, PATIENTLY).toBe(true);
+});
+
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());

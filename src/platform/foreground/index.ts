@@ -34,8 +34,27 @@ export type AppState = {
   isHidden: () => boolean;
 };
 
+/**
+ * For those who remind, losing the permission while in front counts as coming there. On Android, a newly
+ * installed application keeps that of its tab only for the first seconds.
+ */
+const subscribeForegroundOrMuted: SubscribeForeground = (onActive) => {
+  const stopForeground = subscribeForeground(onActive);
+  const listen = () => {
+    // The event also comes when it is given, with a finger still on the question.
+    if (!isHidden() && Notification.permission !== 'granted') onActive();
+  };
+  // Kept, since a status that nobody holds stops telling of changes.
+  const asked = navigator.permissions?.query({ name: 'notifications' }).catch(() => null);
+  void asked?.then((status) => status?.addEventListener('change', listen));
+  return () => {
+    stopForeground();
+    void asked?.then((status) => status?.removeEventListener('change', listen));
+  };
+};
+
 export const appState: AppState = {
-  onActive: subscribeForeground,
+  onActive: subscribeForegroundOrMuted,
   onHidden: subscribeHidden,
   onOnline: subscribeOnline,
   isHidden,
