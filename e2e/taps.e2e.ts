@@ -44,6 +44,25 @@ const tapAgain = async (page: Page, target: Locator, apartMs: number, times = 2)
   await Promise.all(sent);
 };
 
+/** A thumb turns about its joint. Its moves come at the pace of a screen, and wait for no answer. */
+const pullQuickly = async (page: Page, target: Locator) => {
+  const box = await target.boundingBox();
+  if (!box) throw new Error('Nothing there to pull');
+  const device = await page.context().newCDPSession(page);
+  const sent: Promise<unknown>[] = [];
+  for (let step = 0; step <= 12; step += 1) {
+    const point = {
+      x: box.x + box.width / 2 - 10 * step,
+      y: box.y + box.height / 2 + 0.8 * step * (12 - step),
+    };
+    const type = step === 0 ? 'touchStart' : 'touchMove';
+    sent.push(device.send('Input.dispatchTouchEvent', { type, touchPoints: [point] }));
+    await setTimeout(8);
+  }
+  sent.push(device.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }));
+  await Promise.all(sent);
+};
+
 const settled = (page: Page) => page.waitForTimeout(1000);
 
 it('adds a food to the meal without closing the meal below', async () => {
@@ -109,6 +128,15 @@ it('counts every quick tap on one control, and on neighbours', async () => {
     await tapAgain(page, page.getByTestId(`home-mood-${mood}`), 0, 1);
   }
   await page.getByRole('radio', { name: 'Okay', checked: true }).waitFor();
+});
+
+it('saves a weight right after a quick pull of its ruler', async () => {
+  const page = await open('/open/weight');
+  await page.getByTestId('weight-save').waitFor();
+  await settled(page);
+  await pullQuickly(page, page.getByTestId('weight-ruler'));
+  await tapAgain(page, page.getByTestId('weight-save'), 0, 1);
+  await page.getByTestId('weight-saved').waitFor({ timeout: 5000 });
 });
 
 it.each(['finger', 'mouse'])('presses by %s what moves away meanwhile', async (by) => {

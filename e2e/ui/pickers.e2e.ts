@@ -79,8 +79,6 @@ it('keeps a time that a finger only touches, and turns each column by itself', a
   await shows('time-picker-hours-value').toBe('14');
   await finger.up();
 
-  // A tap right after a quick pull only stops its swing; no hand is that fast.
-  await page.waitForTimeout(500);
   await page.getByTestId('when-picker-time-minutes').locator('button').first().tap();
   await shows('when-picker-time-hours-value').toBe('23');
   await shows('when-picker-time-minutes-value').toBe('00');

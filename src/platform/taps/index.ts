@@ -1,3 +1,4 @@
+export { preventFlicks } from './flicks';
 export { markLastPress } from './last-press';
 
 /** The second tap of a finger lies within half the width of a button from the first. */

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
-import type { PointerEvent, ViewStyle } from 'react-native';
-import { targetOf, webStyle } from '../web';
+import type { PointerEvent, View, ViewStyle } from 'react-native';
+import { preventFlicks } from '@/platform/taps';
+import { elementOf, targetOf, webStyle } from '../web';
 
 type Drag = {
   disabled?: boolean;
@@ -23,6 +24,7 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
     if (isFollowed(event)) touch.current = null;
   };
   return {
+    ref: keepTaps,
     onPointerDown: (event: PointerEvent) => {
       const { pointerId, clientX, clientY, button } = event.nativeEvent;
       if (disabled || touch.current || button > 0) return;
@@ -44,6 +46,11 @@ export const useDrag = ({ disabled = false, onStart, onMove }: Drag) => {
     },
     onLostPointerCapture: end,
   };
+};
+
+const keepTaps = (view: View | null) => {
+  const element = elementOf({ current: view });
+  if (element) preventFlicks(element);
 };
 
 /** For what a finger holds or pulls: `touchAction` names the movements left to the screen. */

@@ -95,9 +95,8 @@ export const BodyModel3D = ({
   );
 
   return (
-    <View testID={testID} style={{ gap: 12 }}>
+    <View ref={stage} testID={testID} style={{ gap: 12 }}>
       <View
-        ref={stage}
         role="img"
         aria-label={accessibilityLabel}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}

@@ -1,3 +1,5 @@
+import { preventFlicks } from '@/platform/taps';
+
 /** What a hand does on the canvas, in layout units. */
 export type Hand = {
   onHold: () => void;
@@ -29,6 +31,7 @@ export const watchHand = (canvas: HTMLElement, hand: Hand): void => {
     return first && second ? Math.hypot(first.x - second.x, first.y - second.y) : 0;
   };
 
+  preventFlicks(canvas);
   canvas.addEventListener('pointerdown', (event) => {
     isTap = fingers.size === 0 && event.button === 0;
     // A second finger ends the tap. It counts only where there is something to pinch.
