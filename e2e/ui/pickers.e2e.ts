@@ -69,6 +69,40 @@ it('repeats while a finger rests on a button, also when it wanders, and stops wh
   expect(await value()).toBe(released);
 });
 
+it('counts a press once however it comes, and none of a finger that stops the gliding screen', async () => {
+  const more = page.getByTestId('water-increase');
+  await more.click();
+  await shows('water-value').toBe('300 ml');
+  await more.press('Enter');
+  await more.press('Space');
+  await shows('water-value').toBe('400 ml');
+
+  // VoiceOver sends a touch, and then a click without a count.
+  await more.evaluate((button) => {
+    const clickAnew = (event: Event) => {
+      event.stopPropagation();
+      button.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+    };
+    button.addEventListener('click', clickAnew, { capture: true, once: true });
+  });
+  await more.tap();
+  await shows('water-value').toBe('450 ml');
+
+  // How Chromium tells of a finger that stops the screen. No click follows.
+  await more.evaluate((button) => {
+    const mark = (event: Event) => Object.defineProperty(event, 'cancelable', { value: false });
+    window.addEventListener('touchstart', mark, true);
+    const drop = (event: Event) => event.stopPropagation();
+    button.addEventListener('click', drop, { capture: true, once: true });
+  });
+  await more.tap();
+  await page.waitForTimeout(300);
+  await shows('water-value').toBe('450 ml');
+  // Where one follows all the same, it was meant.
+  await more.tap();
+  await shows('water-value').toBe('500 ml');
+});
+
 it('keeps a time that a finger only touches, and turns each column by itself', async () => {
   const minutes = page.getByTestId('time-picker-minutes-value');
   await finger.down(minutes);

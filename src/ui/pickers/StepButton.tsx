@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type PointerEvent, View, type ViewStyle } from 'react-native';
 import { realTimers } from '@/platform/time';
 import { Icon, type IconName } from '../icons';
@@ -38,29 +38,36 @@ export const StepButton = ({
     report.current = onStep;
   });
 
-  const stop = () => {
+  const stop = useCallback(() => {
     hold.stop();
     setPressed(false);
-  };
+  }, [hold]);
 
   useLayoutEffect(() => {
-    if (!disabled) return;
-    hold.stop();
-    setPressed(false);
-  }, [disabled, hold]);
+    if (disabled) stop();
+  }, [disabled, stop]);
 
   useEffect(() => hold.stop, [hold]);
 
   useEffect(() => {
     const target = elementOf(element);
+    // So Chromium tells of a finger that only stops the gliding screen. To a passive listener, some
+    // browsers say so of every touch.
+    const giveUp = (event: TouchEvent) => {
+      if (!event.cancelable) stop();
+    };
     // A quick flick that begins on the button scrolls the screen; once the button repeats, a finger
     // that wanders a little must not.
     const keep = (event: TouchEvent) => {
       if (hold.isRepeating()) event.preventDefault();
     };
+    target?.addEventListener('touchstart', giveUp, { passive: false });
     target?.addEventListener('touchmove', keep, { passive: false });
-    return () => target?.removeEventListener('touchmove', keep);
-  }, [hold]);
+    return () => {
+      target?.removeEventListener('touchstart', giveUp);
+      target?.removeEventListener('touchmove', keep);
+    };
+  }, [hold, stop]);
 
   const onPointerDown = (event: PointerEvent) => {
     if (disabled || event.nativeEvent.button > 0) return;
@@ -70,15 +77,18 @@ export const StepButton = ({
   };
 
   const onPointerUp = (event: PointerEvent) => {
+    // Should a click follow a touch that was given up, it was meant.
+    if (!pressed) return;
     const isTap = hold.release();
     setPressed(false);
     lastTouchEnd.current = event.timeStamp;
     if (isTap && isInside(event, size)) onStep(1);
   };
 
-  // Keys and screen readers click without touching; the click that follows a touch is no second tap.
-  const onClick = (event: { detail?: number; timeStamp: number }) => {
-    const followsTouch = event.detail !== 0 && event.timeStamp - lastTouchEnd.current < 1000;
+  // Keys and some screen readers click without touching. The click that follows a touch is no second tap.
+  const onClick = (event: { timeStamp: number }) => {
+    const followsTouch = event.timeStamp - lastTouchEnd.current < 1000;
+    lastTouchEnd.current = Number.NEGATIVE_INFINITY;
     if (!disabled && !followsTouch) onStep(1);
   };
 
