@@ -76,10 +76,10 @@ describe('the list', () => {
     }
   });
 
-  it('leaves it to its push for ten seconds at Apple, but not at a start', async () => {
+  it('leaves it to its push for ten seconds at Apple, but not offline nor at a start', async () => {
     browser.pushService = 'https://web.push.apple.com';
     const page = browser.openPage();
-    await page.schedule([dose('09:00'), entry('water', '11:00'), entry('lunch', '13:00')]);
+    await page.schedule([dose('09:00'), entry('water', '11:00')]);
     await page.deliver();
     await pass(HOUR_MS + 9_000);
     expect(titles()).toEqual([]);
@@ -89,10 +89,17 @@ describe('the list', () => {
     expect(titles()).toEqual(['dose']);
     await pass(1000);
     expect(titles()).toEqual(['dose', 'water']);
+
+    await page.schedule([entry('lunch', '13:00'), entry('rest', '15:00')]);
+    browser.isOnline = false;
+    await page.deliver();
+    await pass(at('13:00') - Date.now());
+    expect(titles().slice(2)).toEqual(['lunch']);
     page.stop();
-    vi.setSystemTime(at('13:00:01'));
+    browser.isOnline = true;
+    vi.setSystemTime(at('15:00:01'));
     await browser.openPage().deliver();
-    expect(titles()).toEqual(['dose', 'water', 'lunch']);
+    expect(titles().slice(2)).toEqual(['lunch', 'rest']);
   });
 
   it('keeps what could not be shown, and waits for an instant weeks away', async () => {

@@ -71,8 +71,9 @@ export const createNotificationService = ({
   let maySubscribe = true;
 
   const watch = oneAtATime(async () => {
-    const isFromApple = delivery.getState().token?.includes('.push.apple.com/');
-    const leftMs = isFromApple ? LEFT_TO_PUSH_MS : 0;
+    const { whileClosed, token } = delivery.getState();
+    const isPushed = whileClosed && token?.includes('.push.apple.com/');
+    const leftMs = isPushed ? LEFT_TO_PUSH_MS : 0;
     const now = host.clock().getTime() - leftMs;
     const pending = await showDue(host, now).catch(() => []);
     const next = pending.find(({ at }) => at > now)?.at ?? Number.POSITIVE_INFINITY;
