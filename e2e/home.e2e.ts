@@ -7,6 +7,7 @@ import { launchBrowser, openContext } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { fillTreatment } from './support/diary/doses';
 import { seedOnboarded } from './support/seed';
+import { chooseLocalAccount, signInFromSettings } from './support/sign-in';
 
 const appUrl = inject('appUrl');
 
@@ -189,4 +190,27 @@ it.each([
     await screen.getByTestId('header-back').tap();
     await screen.waitFor({ state: 'detached' });
   }
+});
+
+it('says that a session was lost, as on a phone filled from a backup, and not that one was ended', async () => {
+  const page = await seededPage();
+  const openSettings = () => page.goto(`${appUrl}/open/settings`);
+  const signedOut = page.getByTestId('home-signed-out');
+  await openSettings();
+  await signInFromSettings(page, 'backup');
+  await page.evaluate(() => void indexedDB.deleteDatabase('keystore'));
+  await openSettings();
+  await page.getByTestId('open-sign-in').waitFor();
+  await page.goBack();
+  await signedOut.tap();
+  await chooseLocalAccount(page, 'backup');
+  await page.getByTestId('open-settings').tap();
+  expect(await signedOut.count()).toBe(0);
+
+  await page.context().setOffline(true);
+  await page.getByTestId('sign-out').tap();
+  await page.getByTestId('open-sign-in').waitFor();
+  await page.goBack();
+  await page.getByTestId('open-settings').waitFor();
+  expect(await signedOut.count()).toBe(0);
 });

@@ -29,6 +29,7 @@ const OWNERS = {
   'account.erase_due': 'person',
   'account.handed_over_at': 'person',
   'account.left': 'person',
+  'account.left_by_hand': 'person',
   'account.scrub_due': 'person',
   'ai.offers': 'person',
   'body.first_weight_id': 'person',

@@ -70,6 +70,12 @@ const fillAtRisk = (db: Database) => {
   fillWater(db, THREE_WEEKS);
 };
 
+/** On a phone that was filled from another one's backup. */
+const fillLost = (db: Database) => {
+  bindSyncUser(db, 'whoever signed in before');
+  fillDiary(db);
+};
+
 /** In a language that is read the other way, until the next start. */
 const restart: Shot = {
   name: 'home-restart',
@@ -94,6 +100,7 @@ export const SHOTS: readonly Shot[] = [
   entriesAtStake,
   left,
   fullAccount,
+  walkTo('home-signed-out', { opens: 'home-signed-out', fill: fillLost }),
   walkTo('home-storage-risk', { opens: 'storage-risk', fill: fillAtRisk }),
   walkTo('settings-storage-risk', {
     link: '/open/settings',

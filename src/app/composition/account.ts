@@ -39,7 +39,7 @@ export const createAuth = (deps: AppDeps, shared: Shared) => {
     language,
     onAccountsGone: (userIds) => noteAccountsGone(db, userIds),
     countAtStake: (userId) => countEntriesAtStake(db, entities, userId),
-    onLeft: () => noteAccountLeft(db),
+    onLeft: (isConfirmed) => noteAccountLeft(db, isConfirmed),
     eraseLocalAccount: () => {
       try {
         eraseAccount(db, entities);

@@ -9,18 +9,22 @@ export type EntriesAtStake = {
 };
 
 const LEFT = 'account.left';
+const LEFT_BY_HAND = 'account.left_by_hand';
 
 /**
- * The server has confirmed that the person signed out, so the account exists and keeps what it was
+ * The person signs out. If the server has confirmed it, the account exists and keeps what it was
  * sent. Nobody can know that of a session which ended in any other way: the server answers the same
  * whether the account is gone or only this device was signed out.
  */
-export const noteAccountLeft = (db: Database): void => setLocal(db, LEFT, '1');
+export const noteAccountLeft = (db: Database, isConfirmed: boolean): void => {
+  setLocal(db, LEFT_BY_HAND, '1');
+  if (isConfirmed) setLocal(db, LEFT, '1');
+};
 
 /** Belongs to every sign-in: its answer tells which accounts of the same person no longer exist. */
 export const noteAccountsGone = (db: Database, goneIds: readonly string[]): void => {
   const { userId: bound } = readSyncState(db);
-  if (bound !== null && goneIds.includes(bound)) forgetAccountLeft(db);
+  if (bound !== null && goneIds.includes(bound)) deleteLocal(db, LEFT);
 };
 
 /**
@@ -32,8 +36,15 @@ export const whereEntriesAre = (db: Database): 'here' | 'both' | 'unsure' => {
   return getLocal(db, LEFT) === null ? 'unsure' : 'both';
 };
 
+/** Whether the session of a signed-out device has ended by itself. */
+export const wasSessionLost = (db: Database): boolean =>
+  whereEntriesAre(db) === 'unsure' && getLocal(db, LEFT_BY_HAND) === null;
+
 /** Belongs in the commit that binds an account: the next sign-out has to be confirmed anew. */
-export const forgetAccountLeft = (db: Database): void => deleteLocal(db, LEFT);
+export const forgetAccountLeft = (db: Database): void => {
+  deleteLocal(db, LEFT);
+  deleteLocal(db, LEFT_BY_HAND);
+};
 
 /**
  * How many entries of another account may exist on this device alone, and would be gone for good if

@@ -24,6 +24,6 @@ export const useFinishSignIn = (): ((origin: SignInOrigin) => void) => {
     }
     // A provider can answer long after the person has gone on to something else.
     const front = navigation.getState().routes.at(-1)?.name ?? '';
-    if (SIGN_IN_SCREENS.has(front)) navigation.popTo('Settings');
+    if (SIGN_IN_SCREENS.has(front)) navigation.popTo(origin === 'home' ? 'Home' : 'Settings');
   };
 };

@@ -41,8 +41,8 @@ type Options = {
   onAccountsGone?: (userIds: readonly string[]) => void;
   /** The entries that this account's sign-in would delete for good. */
   countAtStake: (userId: string) => EntriesAtStake;
-  /** After the server has confirmed a sign-out. */
-  onLeft?: () => void;
+  /** The person signs out, confirmed by the server or not. */
+  onLeft?: (isConfirmed: boolean) => void;
   /** Removes the deleted account's data from this device. */
   eraseLocalAccount?: () => void;
   /**
@@ -127,7 +127,7 @@ export const createAuthService = ({
 
     signOut: async () => {
       if (sendUnsent && session.isSignedIn()) await settledWithin(sendUnsent(), timers);
-      if (await settledWithin(accountApi.logout(), timers)) onLeft?.();
+      onLeft?.(await settledWithin(accountApi.logout(), timers));
       await signOutOfProviders();
       await session.signOut();
     },

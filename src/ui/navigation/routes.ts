@@ -131,7 +131,7 @@ export type RouteName = keyof RouteParams;
 /** A food or an exercise as a plain record; the screen reads it again. */
 export type WireRecord = Readonly<Record<string, unknown>>;
 
-export type SignInOrigin = 'onboarding' | 'settings';
+export type SignInOrigin = 'onboarding' | 'settings' | 'home';
 
 export type SettingsSection = 'reminders' | 'nutrition' | 'garden' | 'appearance' | 'about';
 

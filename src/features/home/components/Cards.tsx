@@ -8,6 +8,7 @@ import { MealsMetric, ProteinMetric } from './FoodMetrics';
 import { MoodCard } from './MoodCard';
 import { NextDoseCard } from './NextDoseCard';
 import { Celebration, FirstSteps, Week } from './rewards';
+import { SignedOutRow } from './SignedOutRow';
 import { SleepMetric } from './SleepMetric';
 import { StorageRiskCard } from './StorageRiskCard';
 import { WaterMetric } from './WaterMetric';
@@ -15,6 +16,7 @@ import { WaterMetric } from './WaterMetric';
 /** What home shows below the companion. */
 export const Cards = () => (
   <>
+    <SignedOutRow />
     <StorageRiskCard />
     <ZizuHintCard />
     <FirstSteps />

@@ -1,23 +1,19 @@
-import { useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { useStore } from 'zustand';
 import { useReading, useServices } from '@/app/services';
 import type { Database } from '@/data/database';
 import { getLocal } from '@/data/local-keys';
 import { useTranslator } from '@/i18n';
-import { AppText, Card, Icon, IconButton, usePalette, useScreenFocused } from '@/ui';
+import { AppText, Card, Icon, IconButton, usePalette } from '@/ui';
+import { useChangedElsewhere } from '../changed-elsewhere';
 
 /** Says that the browser may delete what is nowhere else, until it is closed for good. */
 export const StorageRiskCard = () => {
   const { t } = useTranslator();
   const { warning, warningSoft } = usePalette();
   const { localTexts, storageRisk } = useServices();
-  const { atRisk } = useStore(storageRisk);
+  const shown = useChangedElsewhere(useStore(storageRisk).atRisk);
   const isClosed = useReading(localTexts, readClosed);
-  const isInFront = useScreenFocused();
-  // It comes and goes while another screen is in front: here it would move what is below a finger.
-  const [shown, setShown] = useState(atRisk);
-  if (!isInFront && shown !== atRisk) setShown(atRisk);
   if (!shown || isClosed) return null;
   return (
     <Card tone="warm" style={[CARD, { backgroundColor: warningSoft }]} testID="storage-risk">
