@@ -138,3 +138,11 @@ it('works by keys alone', async () => {
   await page.getByRole('slider', { name: 'Bed time: hours' }).press('ArrowDown');
   await shows('time-picker-hours-value').toBe('13');
 });
+
+it('is raised by a swipe up of VoiceOver on a phone whose language runs the other way', async () => {
+  await page.getByRole('slider', { name: 'Weight' }).evaluate((slider) => {
+    const key = slider.getAttribute('aria-orientation') === 'vertical' ? 'ArrowUp' : 'ArrowLeft';
+    slider.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  });
+  await shows('weight-value').toBe('81.4 kg');
+});

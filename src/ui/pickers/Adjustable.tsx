@@ -15,7 +15,6 @@ type AdjustableProps = Pick<ViewProps, 'onPointerDown' | 'onPointerMove' | 'onPo
   page?: number;
   /** Called with whole steps, positive for more. */
   onAdjust: (steps: number) => void;
-  vertical?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
   children: ReactNode;
@@ -31,7 +30,6 @@ export const Adjustable = ({
   disabled = false,
   page = 0,
   onAdjust,
-  vertical = false,
   style,
   children,
   ...rest
@@ -64,7 +62,9 @@ export const Adjustable = ({
       aria-valuemax={max}
       aria-disabled={disabled}
       tabIndex={disabled ? -1 : 0}
-      {...{ 'aria-orientation': vertical ? 'vertical' : 'horizontal', onKeyDown }}
+      // Screen readers turn a horizontal one by the left and right keys, and swap these by the phone's
+      // language, not by ours.
+      {...{ 'aria-orientation': 'vertical', onKeyDown }}
       style={[{ outlineColor: focus }, style]}
     >
       {children}

@@ -48,7 +48,6 @@ export const TimeColumn = ({
         now={value}
         min={0}
         max={count - 1}
-        vertical
         onAdjust={move}
         style={VALUE}
         testID={testID && `${testID}-value`}
