@@ -124,6 +124,22 @@ it('asks once for the rating of a symptom that was only tapped, and has stored t
   await page.getByTestId('checkin-done').waitFor();
 });
 
+it('lets TalkBack rate by two buttons that no finger meets', async () => {
+  const userAgent = 'Mozilla/5.0 (Linux; Android 14; Pixel 8)';
+  const page = await open('/open/checkin', { options: { userAgent } });
+  await press(page, 'symptom-nausea');
+  const shown = page.getByTestId('score-nausea-value');
+  for (const score of ['0 of 10', '1 of 10']) {
+    await page.getByRole('button', { name: 'More Nausea' }).press('Enter');
+    await shown.getByText(score).waitFor();
+  }
+  await page.getByRole('button', { name: 'Less Nausea' }).press('Enter');
+  await shown.getByText('0 of 10').waitFor();
+  await page.locator('[aria-label="Less Nausea"][aria-disabled=true]:focus').waitFor();
+  await page.getByTestId('score-nausea-track').tap();
+  await shown.getByText('5 of 10').waitFor();
+});
+
 it('stores the rating that it has asked for when one goes back, and nothing without it', async () => {
   const page = await open('');
   await press(page, 'open-checkin', 'symptoms-log-today', 'mood-good', 'symptom-nausea');

@@ -113,7 +113,7 @@ it('keeps a time that a finger only touches, and turns each column by itself', a
   await shows('time-picker-hours-value').toBe('14');
   await finger.up();
 
-  await page.getByTestId('when-picker-time-minutes').locator('button').first().tap();
+  await page.getByRole('button', { name: 'More Time: minutes' }).tap();
   await shows('when-picker-time-hours-value').toBe('23');
   await shows('when-picker-time-minutes-value').toBe('00');
 });
@@ -135,6 +135,7 @@ it('works by keys alone', async () => {
   await shows('weight-value').toBe('80.4 kg');
   await page.getByRole('button', { name: 'More Weight' }).press('Enter');
   await shows('weight-value').toBe('80.5 kg');
+  await page.locator('[aria-live]', { hasText: '80.5 kg' }).waitFor({ state: 'attached' });
   await page.getByRole('slider', { name: 'Bed time: hours' }).press('ArrowDown');
   await shows('time-picker-hours-value').toBe('13');
 });

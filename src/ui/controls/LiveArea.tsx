@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { AppText } from './AppText';
 
@@ -9,9 +9,11 @@ export const LiveArea = ({ children }: { children?: ReactNode }) => (
   </View>
 );
 
+type SpokenProps = { text: string | null; ref?: Ref<View>; testID?: string };
+
 /** For the ear alone: each new text is spoken. It too must be there before the first. */
-export const Spoken = ({ text, testID }: { text: string | null; testID?: string }) => (
-  <View aria-live="polite" style={UNSEEN} testID={testID}>
+export const Spoken = ({ text, ...rest }: SpokenProps) => (
+  <View {...rest} aria-live="polite" style={UNSEEN}>
     {text ? <AppText>{text}</AppText> : null}
   </View>
 );

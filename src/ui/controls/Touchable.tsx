@@ -101,7 +101,7 @@ const useFocusKept = (disabled: boolean) => {
   // Asked before the drawing: afterwards the focus is gone.
   const focused = disabled && element?.matches(':focus') ? element : null;
   useLayoutEffect(() => {
-    if (!focused || focused.ownerDocument.querySelector(':focus')) return;
+    if (!focused || focused.ownerDocument.querySelector(':focus:not(:disabled)')) return;
     focused.removeAttribute('disabled');
     focused.focus({ preventScroll: true });
   }, [focused]);

@@ -1,7 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { Spoken } from '../controls';
 import { useLayoutDirection } from '../hooks';
 import { usePalette } from '../theme';
+import { elementOf } from '../web';
 
 type AdjustableProps = Pick<ViewProps, 'onPointerDown' | 'onPointerMove' | 'onPointerUp'> & {
   label: string;
@@ -20,7 +22,10 @@ type AdjustableProps = Pick<ViewProps, 'onPointerDown' | 'onPointerMove' | 'onPo
   children: ReactNode;
 };
 
-/** A value that screen readers and arrow keys can raise and lower. */
+/**
+ * A value that arrow keys and most screen readers can raise and lower. Some on Android cannot: it needs
+ * two buttons beside it, in the same parent.
+ */
 export const Adjustable = ({
   label,
   text,
@@ -51,23 +56,29 @@ export const Adjustable = ({
     event.preventDefault();
     onAdjust(steps);
   };
+  const spoken = useRef<View>(null);
+  const isSetFromBeside = !!elementOf(spoken)?.parentElement?.querySelector('button:focus');
   return (
-    <View
-      {...rest}
-      role="slider"
-      aria-label={label}
-      aria-valuetext={text}
-      aria-valuenow={now}
-      aria-valuemin={min}
-      aria-valuemax={max}
-      aria-disabled={disabled}
-      tabIndex={disabled ? -1 : 0}
-      // Screen readers turn a horizontal one by the left and right keys, and swap these by the phone's
-      // language, not by ours.
-      {...{ 'aria-orientation': 'vertical', onKeyDown }}
-      style={[{ outlineColor: focus }, style]}
-    >
-      {children}
-    </View>
+    <>
+      <View
+        {...rest}
+        role="slider"
+        aria-label={label}
+        aria-valuetext={text}
+        aria-valuenow={now}
+        aria-valuemin={min}
+        aria-valuemax={max}
+        aria-disabled={disabled}
+        tabIndex={disabled ? -1 : 0}
+        // Screen readers turn a horizontal one by the left and right keys, and swap these by the phone's
+        // language, not by ours.
+        {...{ 'aria-orientation': 'vertical', onKeyDown }}
+        style={[{ outlineColor: focus }, style]}
+      >
+        {children}
+      </View>
+      {/* A screen reader that stands on a button beside it does not say the new value by itself. */}
+      <Spoken ref={spoken} text={isSetFromBeside ? text : null} />
+    </>
   );
 };

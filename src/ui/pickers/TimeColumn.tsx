@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { useTranslator } from '@/i18n';
 import { AppText, Touchable } from '../controls';
 import { Icon, type IconName } from '../icons';
 import { radii, usePalette } from '../theme';
@@ -27,6 +28,7 @@ export const TimeColumn = ({
   onChange,
   testID,
 }: TimeColumnProps) => {
+  const { t } = useTranslator();
   const dragStart = useRef(value);
   const move = (steps: number) => onChange(columnValue(value, steps, step, count));
   const drag = useDrag({
@@ -40,7 +42,11 @@ export const TimeColumn = ({
   });
   return (
     <View testID={testID} style={COLUMN}>
-      <ArrowButton icon="chevronUp" label={label} onPress={() => move(1)} />
+      <ArrowButton
+        icon="chevronUp"
+        label={t('common.picker.increase', { label })}
+        onPress={() => move(1)}
+      />
       <Adjustable
         {...drag}
         label={label}
@@ -54,28 +60,30 @@ export const TimeColumn = ({
       >
         <AppText variant="display">{format(value)}</AppText>
       </Adjustable>
-      <ArrowButton icon="chevronDown" label={label} onPress={() => move(-1)} />
+      <ArrowButton
+        icon="chevronDown"
+        label={t('common.picker.decrease', { label })}
+        onPress={() => move(-1)}
+      />
     </View>
   );
 };
 
 type ArrowButtonProps = { icon: IconName; label: string; onPress: () => void };
 
-// The value between the two does the same for keys and screen readers.
+// The value between the two does the same for keys.
 const ArrowButton = ({ icon, label, onPress }: ArrowButtonProps) => {
   const { primary, primarySoft } = usePalette();
   return (
-    <View aria-hidden>
-      <Touchable
-        label={label}
-        tabIndex={-1}
-        slop={6}
-        onPress={onPress}
-        style={(pressed) => [ARROW, { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 }]}
-      >
-        <Icon name={icon} size={20} strokeWidth={2.4} color={primary} />
-      </Touchable>
-    </View>
+    <Touchable
+      label={label}
+      tabIndex={-1}
+      slop={6}
+      onPress={onPress}
+      style={(pressed) => [ARROW, { backgroundColor: primarySoft, opacity: pressed ? 0.8 : 1 }]}
+    >
+      <Icon name={icon} size={20} strokeWidth={2.4} color={primary} />
+    </Touchable>
   );
 };
 

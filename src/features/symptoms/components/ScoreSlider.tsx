@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { type PointerEvent, View, type ViewStyle } from 'react-native';
 import { type DigitStyle, shapeDigits, useTranslator } from '@/i18n';
+import { readDeviceKind } from '@/platform/device-kind';
 import {
   Adjustable,
   AppText,
@@ -9,6 +10,7 @@ import {
   LinkButton,
   MIN_TOUCH,
   radii,
+  Touchable,
   targetOf,
   useDrag,
   useLayoutDirection,
@@ -57,6 +59,20 @@ export const ScoreSlider = ({
     element?.querySelector<HTMLElement>('[role=slider]')?.focus({ preventScroll: true });
     onChange(null);
   };
+  // A screen reader that cannot turn the track finds them; a finger passes through to the track.
+  const unseenButton = (steps: 1 | -1) => {
+    const next = stepScore(value, steps);
+    return (
+      <Touchable
+        label={t(`common.picker.${steps > 0 ? 'increase' : 'decrease'}`, { label })}
+        tabIndex={-1}
+        disabled={disabled || next === value}
+        onPress={() => onChange(next)}
+        style={[UNSEEN, steps > 0 ? { end: 0 } : { start: 0 }]}
+      />
+    );
+  };
+  const isAndroid = readDeviceKind() === 'android';
   return (
     <View ref={slider} testID={testID} style={{ gap: 4 }}>
       <View style={HEAD}>
@@ -80,14 +96,18 @@ export const ScoreSlider = ({
           />
         )}
       </View>
-      <Track
-        label={label}
-        text={text}
-        value={value}
-        onChange={onChange}
-        disabled={disabled}
-        testID={`${testID}-track`}
-      />
+      <View>
+        {isAndroid && unseenButton(-1)}
+        <Track
+          label={label}
+          text={text}
+          value={value}
+          onChange={onChange}
+          disabled={disabled}
+          testID={`${testID}-track`}
+        />
+        {isAndroid && unseenButton(1)}
+      </View>
       <View aria-hidden style={ENDS}>
         {[SCORE_MIN, SCORE_MAX].map((end) => (
           <AppText key={end} variant="caption" tone="muted">
@@ -192,6 +212,14 @@ const STEPS = Array.from({ length: SCORE_MAX - SCORE_MIN + 1 }, (_, index) => SC
 const HEAD: ViewStyle = { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 };
 
 const WORDS: ViewStyle = { flex: 1, minWidth: 0 };
+
+const UNSEEN: ViewStyle = {
+  position: 'absolute',
+  top: 0,
+  bottom: 0,
+  width: '50%',
+  pointerEvents: 'none',
+};
 
 const TRACK: ViewStyle = { flexDirection: 'row', height: MIN_TOUCH, borderRadius: radii.xs };
 
