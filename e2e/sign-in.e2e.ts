@@ -174,6 +174,7 @@ it.each([
     await page.reload();
     await isSignedIn(page);
 
+    // Nor does a start behind the lock take the session away.
     await page.addInitScript(LOCKED);
     await page.reload();
     await expect.poll(() => page.evaluate('window.hasRefused')).toBe(true);
