@@ -307,8 +307,9 @@ it('says once that the dose reminders went with the permission for notifications
   await page.getByTestId('next-dose-log').waitFor();
   await expect.poll(async () => (await listPending(page)).length, PATIENTLY).toBeGreaterThan(0);
 
+  await page.goto('about:blank');
   await page.context().clearPermissions();
-  await page.reload();
+  await page.goto(appUrl);
   await page.getByTestId('reminder-permission').waitFor(PATIENTLY);
   await page.getByText('Not now').click();
   await page.getByTestId('next-dose-log').waitFor();
