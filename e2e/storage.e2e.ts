@@ -17,8 +17,8 @@ afterAll(() => browser.close());
 const REFUSE_FOLDER = `navigator.storage.getDirectory = () =>
   Promise.reject(new DOMException('State had changed', 'InvalidStateError'));`;
 
-const putBeforeWorker = (context: BrowserContext, script: string) =>
-  context.route('**/assets/keeper.worker-*.js', async (route) => {
+const putBeforeWorker = (visitor: BrowserContext | Page, script: string) =>
+  visitor.route('**/assets/keeper.worker-*.js', async (route) => {
     const response = await route.fetch();
     return route.fulfill({ response, body: script + (await response.text()) });
   });
@@ -97,6 +97,34 @@ it('keeps what is entered after the phone has closed the files of a sleeping pag
   page.on('dialog', (dialog) => dialog.accept());
   await page.goto(appUrl);
   await page.getByTestId('welcome-screen').waitFor();
+});
+
+/** The storage worker of a sleeping page: it has the files and answers nobody. */
+const ANSWER_NOBODY = 'self.BroadcastChannel = class { postMessage() {} };';
+
+it('is opened by its icon while the tab that it was installed from sleeps', async () => {
+  const context = await browser.newContext(phone());
+  const tab = await context.newPage();
+  await putBeforeWorker(tab, ANSWER_NOBODY);
+  await tab.goto(appUrl);
+  await tab.getByTestId('welcome-screen').waitFor();
+  await tab.evaluate(() => navigator.serviceWorker.ready);
+  await tab.unrouteAll();
+  // The test's browser calls every page visible.
+  await context
+    .serviceWorkers()[0]
+    ?.evaluate(
+      'Object.defineProperty(WindowClient.prototype, "visibilityState", { value: "hidden" })',
+    );
+
+  const app = await context.newPage();
+  await app.addInitScript(() => {
+    const ask = window.matchMedia;
+    window.matchMedia = (query) => ask(query === '(display-mode: standalone)' ? 'all' : query);
+  });
+  await app.goto(appUrl);
+  await app.getByTestId('welcome-screen').waitFor();
+  await tab.getByTestId('start-busy').waitFor();
 });
 
 /** What the browser answers from now on, when it is asked again. */

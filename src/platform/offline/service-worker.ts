@@ -5,6 +5,7 @@
  * application runs.
  */
 import { serveNotifications } from '../notifications/worker';
+import { END_HIDDEN, endAllHidden, takeRestingPage } from '../storage/hidden-windows';
 import { KEPT_MARK } from '../storage/kept-mark';
 import { KEPT_PICTURES_CACHE } from './kept-pictures';
 import { MODEL_CACHE } from './models';
@@ -17,7 +18,7 @@ declare const __APP_VERSION__: string;
 type Extendable = Event & { waitUntil: (work: Promise<unknown>) => void };
 type Fetching = Extendable & {
   request: Request;
-  respondWith: (response: Promise<Response>) => void;
+  respondWith: (response: Response | Promise<Response>) => void;
 };
 
 const CACHE = `app-${__APP_VERSION__}`;
@@ -58,9 +59,11 @@ self.addEventListener('activate', (event) => {
   );
 });
 
-/** The page sends the one message there is: it runs, so there is time for pictures. */
+/** The other message says that the page runs, so there is time for pictures. */
 self.addEventListener('message', (event) => {
-  (event as Event as Extendable).waitUntil(keepPictures());
+  const { data, source } = event as MessageEvent & { source: { id: string } };
+  const work = data === END_HIDDEN ? endAllHidden(source.id, isScreen) : keepPictures();
+  (event as Event as Extendable).waitUntil(work);
 });
 
 self.addEventListener('fetch', (event) => {
@@ -68,7 +71,7 @@ self.addEventListener('fetch', (event) => {
   const url = new URL(request.url);
   if (request.method !== 'GET' || url.origin !== location.origin) return;
   if (request.mode === 'navigate' && isScreen(url.pathname)) {
-    respondWith.call(event, fromCache('/', request));
+    respondWith.call(event, takeRestingPage() ?? fromCache('/', request));
   } else if (FILES.has(url.pathname)) {
     respondWith.call(event, fromCache(url.pathname, request));
   } else if (PICTURES.has(url.pathname)) {

@@ -1,8 +1,9 @@
-import { subscribeForeground } from '@/platform/foreground';
+import { isHidden, subscribeForeground } from '@/platform/foreground';
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
+import { endHiddenWindows } from './hidden-windows';
 import type { FileKeeper } from './keeper';
 import type { FromKeeper, ToKeeper } from './messages';
-import { askForSafety, type StorageSafety } from './safety';
+import { askForSafety, INSTALLED, type StorageSafety } from './safety';
 
 export type { StorageSafety } from './safety';
 
@@ -31,7 +32,10 @@ export type StorageAnswer =
   { kind: 'open'; storage: Storage } | { kind: 'busy' } | { kind: 'unsaved' };
 
 /** Opens the files a database of that name consists of. Throws when they are there but unreadable. */
-export const openStorage = (database: string, takeOver = false): Promise<StorageAnswer> =>
+export const openStorage = (
+  database: string,
+  takeOver = isOpenedByIcon(),
+): Promise<StorageAnswer> =>
   new Promise((resolve, reject) => {
     const worker = new Worker(new URL('./keeper.worker.ts', import.meta.url), { type: 'module' });
     const send = (message: ToKeeper, transfer: Transferable[] = []) =>
@@ -104,6 +108,9 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
           worker.terminate();
           reject(new Error(data.reason));
           break;
+        case 'unanswered':
+          void endHiddenWindows();
+          break;
         case 'asked':
           send({ kind: 'alive' });
           break;
@@ -129,6 +136,9 @@ export const openStorage = (database: string, takeOver = false): Promise<Storage
       takeOver,
     });
   });
+
+/** Whoever presses the icon wants to go on there. A tab asks first, and so does a start unseen. */
+const isOpenedByIcon = () => matchMedia(INSTALLED).matches && !isHidden();
 
 /** The window that takes the files over asks for itself. */
 const safetyUntil = (closed: Promise<void>): ObservableStore<StorageSafety> => {

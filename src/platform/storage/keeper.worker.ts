@@ -18,6 +18,8 @@ const HAND_OVER_MS = 3000;
  * has started. Whoever is really there says so at once.
  */
 const PATIENCE_MS = 5000;
+/** After this time without the files, whoever holds them is taken to be asleep. */
+const SILENCE_MS = 2000;
 const OPEN_RETRIES = 50;
 const OPEN_RETRY_MS = 100;
 /** After this time what was written is flushed, and what was refused is tried again. */
@@ -123,10 +125,12 @@ const open = async (names: string[], takeOver: boolean) => {
 const takeLock = async (takeOver: boolean): Promise<'taken' | 'busy' | 'unsaved'> => {
   const patience = new AbortController();
   const timer = setTimeout(() => patience.abort('silence'), PATIENCE_MS);
+  const silence = takeOver ? setTimeout(tell, SILENCE_MS, { kind: 'unanswered' }) : undefined;
   hear = (answer) => patience.abort(answer);
   say(takeOver ? 'wanted' : 'anyone');
   const isTaken = await holdLock({ signal: patience.signal });
   clearTimeout(timer);
+  clearTimeout(silence);
   hear = null;
   if (isTaken) return 'taken';
   if (!takeOver) return 'busy';
@@ -158,8 +162,8 @@ const holdLock = (options: LockOptions): Promise<boolean> =>
       })
       .catch(() => {
         resolve(false);
-        // Another page has taken it away.
-        if (isMine) release();
+        // Another page has taken it away. What a full storage has refused exists only here.
+        if (isMine && !failing) release();
       });
   });
 
@@ -176,6 +180,7 @@ const openHandle = async (
       return await file.createSyncAccessHandle();
     } catch (error) {
       if (attempt === OPEN_RETRIES) throw error;
+      if (attempt * OPEN_RETRY_MS === SILENCE_MS) tell({ kind: 'unanswered' });
       await new Promise((resolve) => setTimeout(resolve, OPEN_RETRY_MS));
     }
   }

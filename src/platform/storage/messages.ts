@@ -24,6 +24,8 @@ export type FromKeeper =
   | { kind: 'wanted' }
   /** Other pages wait for the files: answer "alive", which a page that is being closed cannot. */
   | { kind: 'asked' }
+  /** Whoever holds the files does not answer, and may be asleep with them. */
+  | { kind: 'unanswered' }
   | { kind: 'released' }
   | { kind: 'failing' }
   | { kind: 'recovered' };

@@ -1,5 +1,8 @@
 import { createObservableStore, type ObservableStore } from '@/platform/observable';
 
+/** Matches a window of the installed application. */
+export const INSTALLED = '(display-mode: standalone)';
+
 /** True while the browser may delete the files when the phone runs out of room. */
 export type StorageSafety = { mayBeDeleted: boolean };
 
@@ -23,7 +26,7 @@ export const askForSafety = (): {
   };
   ask();
   window.addEventListener('appinstalled', ask, { signal });
-  matchMedia('(display-mode: standalone)').addEventListener('change', ask, { signal });
+  matchMedia(INSTALLED).addEventListener('change', ask, { signal });
   navigator.permissions
     ?.query({ name: 'notifications' })
     .then((permission) => permission.addEventListener('change', ask, { signal }))
