@@ -41,8 +41,9 @@ export type AppState = {
 const subscribeForegroundOrMuted: SubscribeForeground = (onActive) => {
   const stopForeground = subscribeForeground(onActive);
   const listen = () => {
-    // The event also comes when it is given, with a finger still on the question.
-    if (!isHidden() && Notification.permission !== 'granted') onActive();
+    // The event also comes when it is given, with a finger still on the question, and when somebody
+    // blocks it: they know.
+    if (!isHidden() && Notification.permission === 'default') onActive();
   };
   // Kept, since a status that nobody holds stops telling of changes.
   const asked = navigator.permissions?.query({ name: 'notifications' }).catch(() => null);
