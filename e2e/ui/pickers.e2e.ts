@@ -103,6 +103,27 @@ it('counts a press once however it comes, and none of a finger that stops the gl
   await shows('water-value').toBe('500 ml');
 });
 
+it('counts two quick taps as two while the phone is busy, and both come before the first click', async () => {
+  const box = await page.getByTestId('water-increase').boundingBox();
+  const point = { x: (box?.x ?? 0) + 20, y: (box?.y ?? 0) + 20 };
+  const device = await page.context().newCDPSession(page);
+  await page.evaluate(() => {
+    setTimeout(() => {
+      const end = performance.now() + 600;
+      while (performance.now() < end);
+    });
+  });
+  const sent: Promise<unknown>[] = [];
+  for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) {
+    const touchPoints = type === 'touchStart' ? [point] : [];
+    sent.push(device.send('Input.dispatchTouchEvent', { type, touchPoints }));
+    await new Promise((resolve) => setTimeout(resolve, 60));
+  }
+  await Promise.all(sent);
+  await page.waitForTimeout(500);
+  await shows('water-value').toBe('350 ml');
+});
+
 it('keeps a time that a finger only touches, and turns each column by itself', async () => {
   const minutes = page.getByTestId('time-picker-minutes-value');
   await finger.down(minutes);

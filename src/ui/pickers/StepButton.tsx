@@ -33,6 +33,8 @@ export const StepButton = ({
   const report = useRef(onStep);
   const [hold] = useState(() => createHold(realTimers, (steps) => report.current(steps)));
   const lastTouchEnd = useRef(Number.NEGATIVE_INFINITY);
+  /** The touches whose click has not come yet: on a busy phone a second one comes before the first click. */
+  const unclicked = useRef(0);
 
   useLayoutEffect(() => {
     report.current = onStep;
@@ -82,13 +84,14 @@ export const StepButton = ({
     const isTap = hold.release();
     setPressed(false);
     lastTouchEnd.current = event.timeStamp;
+    unclicked.current += 1;
     if (isTap && isInside(event, size)) onStep(1);
   };
 
   // Keys and some screen readers click without touching. The click that follows a touch is no second tap.
   const onClick = (event: { timeStamp: number }) => {
-    const followsTouch = event.timeStamp - lastTouchEnd.current < 1000;
-    lastTouchEnd.current = Number.NEGATIVE_INFINITY;
+    const followsTouch = unclicked.current > 0 && event.timeStamp - lastTouchEnd.current < 1000;
+    unclicked.current = followsTouch ? unclicked.current - 1 : 0;
     if (!disabled && !followsTouch) onStep(1);
   };
 
