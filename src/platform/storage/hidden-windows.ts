@@ -30,6 +30,8 @@ export const endAllHidden = async (
     // The address at which the application always stands: only a page that gives way to the same one
     // is not kept for "back", with all that it holds.
     await window.navigate('/').catch(() => {});
+    // Where the browser has refused it, the next window would get that page.
+    isEnding = false;
   }
 };
 
