@@ -171,6 +171,8 @@ it.each([
     await answer({ id_token: await token() });
     await page.getByTestId('home-screen').waitFor();
     expect(await page.locator('iframe').count()).toBe(1);
+    // A way back that is still being taken would end the reload.
+    await page.waitForFunction('!history.state?.depth');
     await page.reload();
     await isSignedIn(page);
 
