@@ -73,7 +73,10 @@ export const useAsksForReminders = (): void => {
 export const useArrivesWhileClosed = (): boolean | null => useDelivery('whileClosed');
 
 /** Whether no push can wake this phone. Without an answer of the server, that is not known. */
-export const useIsOutOfReach = (): boolean => useDelivery('isOutOfReach') === true;
+export const useIsOutOfReach = (): boolean => {
+  const isOutOfReach = useDelivery('isOutOfReach');
+  return useReminderPermission().status === 'homeScreen' || isOutOfReach === true;
+};
 
 const useDelivery = (field: 'whileClosed' | 'isOutOfReach'): boolean | null => {
   const { status } = useReminderPermission();

@@ -1,8 +1,10 @@
 import { ask, openBrowserDatabase } from '@/platform/browser-database';
 import { deployment } from '@/platform/deployment';
+import { readDeviceKind } from '@/platform/device-kind';
 import { type Clock, realTimers, systemClock, type Timers } from '@/platform/time';
 
-export type PermissionWord = 'granted' | 'denied' | 'undetermined';
+/** `homeScreen`: an iPhone or iPad has notifications only for what was opened from its Home Screen. */
+export type PermissionWord = 'granted' | 'denied' | 'undetermined' | 'homeScreen';
 
 /** What page and service worker both need of the browser. */
 export type Host = {
@@ -49,7 +51,10 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
   lock: (name, work) => navigator.locks?.request(`notifications.${name}`, work) ?? work(),
   permission: async () => {
     // Some browsers have no notifications, or only for an installed application.
-    if (typeof Notification === 'undefined') return 'denied';
+    if (typeof Notification === 'undefined') {
+      const isInstalled = 'standalone' in navigator && navigator.standalone;
+      return readDeviceKind() === 'ios' && !isInstalled ? 'homeScreen' : 'denied';
+    }
     if (Notification.permission !== 'default') return Notification.permission;
     // On an iPhone, a page that a notification has opened can read "default" although it is allowed.
     const asked = await navigator.permissions?.query({ name: 'notifications' }).catch(() => null);

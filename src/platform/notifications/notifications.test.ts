@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { addressOf } from '@/platform/links/inside';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
+import { createHost } from './host';
 import { addEntries, type Entry, listPending } from './list';
 import { createTestBrowser } from './test-host';
 import { readSubscription, sendWakeups } from './wakeups';
@@ -310,4 +311,20 @@ describe('wake-ups', () => {
     await pass(10);
     expect(whileClosed()).toBe(true);
   });
+});
+
+const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_5 like Mac OS X)';
+const MAC = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7)';
+
+it.each([
+  ["an iPhone's tab", { userAgent: IPHONE, standalone: false }, 'homeScreen'],
+  ["an iPad's tab", { userAgent: MAC, maxTouchPoints: 5, standalone: false }, 'homeScreen'],
+  ["an iPhone's Home Screen", { userAgent: IPHONE, standalone: true }, 'denied'],
+  ['a Mac', { userAgent: MAC, maxTouchPoints: 0 }, 'denied'],
+])('without notifications in the browser, says what would bring them on %s', async (...row) => {
+  const [, navigator, word] = row;
+  vi.stubGlobal('navigator', navigator);
+  const host = createHost(() => new Promise(() => {}));
+  expect(await host.permission()).toBe(word);
+  vi.unstubAllGlobals();
 });

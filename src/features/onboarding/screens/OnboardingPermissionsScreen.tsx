@@ -37,7 +37,8 @@ export const OnboardingPermissionsScreen = ({
       <ZizuHeading
         pose="calm"
         title={t('onboarding.permissions.title')}
-        lead={t('onboarding.permissions.lead')}
+        // In an iPhone's tab there is nothing to change.
+        lead={status === 'homeScreen' ? undefined : t('onboarding.permissions.lead')}
       />
       <NotificationCard />
       <HealthCard />
@@ -56,6 +57,9 @@ const NotificationCard = () => {
   const { status, request } = useReminderPermission();
   useAsksForReminders();
   const title = t('onboarding.permissions.notifications.title');
+  if (status === 'homeScreen') {
+    return <IconCard icon="reminder" title={title} body={t('reminders.permission.homeScreen')} />;
+  }
   return (
     <IconCard
       icon="reminder"

@@ -1,14 +1,15 @@
 import { useTranslator } from '@/i18n';
 import { AppText } from '@/ui';
-import { useArrivesWhileClosed } from '../hooks';
+import { useArrivesWhileClosed, useReminderPermission } from '../hooks';
 
-/** For whoever is about to rely on a reminder that cannot come while the application is closed. */
+/** For whoever is about to rely on a reminder that cannot come, or only while the application is open. */
 export const OnlyWhileOpenNote = () => {
   const { t } = useTranslator();
-  if (useArrivesWhileClosed() !== false) return null;
+  const isInTab = useReminderPermission().status === 'homeScreen';
+  if (useArrivesWhileClosed() !== false && !isInTab) return null;
   return (
     <AppText variant="caption" weight="semibold" testID="only-while-open">
-      {t('reminders.exactAlarm.onlyWhileOpen')}
+      {t(isInTab ? 'reminders.permission.homeScreen' : 'reminders.exactAlarm.onlyWhileOpen')}
     </AppText>
   );
 };

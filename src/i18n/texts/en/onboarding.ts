@@ -77,7 +77,7 @@ export const onboarding = {
       title: 'Notifications',
       body: 'Reminders for your dose, water and meals. While Zelmo is closed, they need the internet.',
       denied:
-        "Notifications are off for Zelmo. You can allow them in your browser's or your phone's settings. On an iPhone, sign in first, then add Zelmo to the Home Screen.",
+        "Notifications are off for Zelmo. You can allow them in your browser's or your phone's settings.",
     },
     health: {
       title: 'Phone health',

@@ -17,7 +17,9 @@ export const reminders = {
     allow: 'Allow notifications',
     granted: 'Notifications are on.',
     denied:
-      "Notifications are off, and with them your dose reminders. You can turn them on in your browser's site settings or your phone's settings. On an iPhone, first add Zelmo to the Home Screen.",
+      "Notifications are off, and with them your dose reminders. You can turn them on in your browser's site settings or your phone's settings.",
+    homeScreen:
+      'Reminders only come once Zelmo is on your Home Screen. In Safari, open the share menu (perhaps under •••) and scroll to "Add to Home Screen". Then sign in there too, and your entries come along.',
     serverKnows: "Zelmo's server is told when your reminders are due, never what they say.",
     notNow: 'Not now',
     label: 'Notifications',

@@ -79,7 +79,7 @@ export const onboarding = translation('onboarding', {
       title: 'Bildirimler',
       body: 'Dozun, suyun ve öğünlerin için hatırlatıcılar. Zelmo kapalıyken internet gerekir.',
       denied:
-        'Zelmo bildirimleri kapalı. Tarayıcının ya da telefonunun ayarlarından izin verebilirsin. iPhone’da önce giriş yap, sonra Zelmo’yu Ana Ekran’a ekle.',
+        'Zelmo bildirimleri kapalı. Tarayıcının ya da telefonunun ayarlarından izin verebilirsin.',
     },
     health: {
       title: 'Telefondaki sağlık verileri',

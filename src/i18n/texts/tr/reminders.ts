@@ -19,7 +19,9 @@ export const reminders = translation('reminders', {
     allow: 'Bildirimlere izin ver',
     granted: 'Bildirimler açık.',
     denied:
-      'Bildirimler kapalı, doz hatırlatıcıların da. Tarayıcının site ayarlarından ya da telefonunun ayarlarından açabilirsin. iPhone’da önce Zelmo’yu Ana Ekran’a ekle.',
+      'Bildirimler kapalı, doz hatırlatıcıların da. Tarayıcının site ayarlarından ya da telefonunun ayarlarından açabilirsin.',
+    homeScreen:
+      'Hatırlatıcılar ancak Zelmo Ana Ekran’ındayken gelir. Safari’de paylaşma menüsünü aç (••• altında olabilir) ve “Ana Ekrana Ekle”ye kadar kaydır. Sonra orada da giriş yaparsan kayıtların da gelir.',
     serverKnows:
       'Zelmo’nun sunucusuna hatırlatıcılarının yalnızca zamanı bildirilir, içeriği asla.',
     notNow: 'Şimdi değil',
