@@ -16,6 +16,8 @@ export type SleepForm = {
   /** The morning of the night. */
   day: DayKey;
   bed: number | null;
+  /** The bedtime that "Set bedtime" gave, until it is moved. */
+  proposed?: number | null;
   wake: number;
   quality: Quality | null;
   notes: string;
@@ -61,6 +63,15 @@ export const toInput = (form: SleepForm, entry: SleepEntry | null): SleepEntryIn
 export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
   const woke = wokeAt(time);
   return { ...woke, bed: bed !== null && bed - woke.wake > SLIP_MAX ? bed - DAY_MINUTES : bed };
+};
+
+/**
+ * The waking, turned by hand. In the evening it may still be that of last night, so a bedtime that was only
+ * proposed goes back with it. It never goes ahead: the sleep may have begun when it was proposed.
+ */
+export const turnWaking = ({ day, proposed }: SleepForm, wake: number, today: DayKey) => {
+  if (typeof proposed !== 'number' || day !== today) return { wake };
+  return { wake, bed: wake < proposed ? firstBedtime({ day, wake }, today) : proposed };
 };
 
 /** From noon before to the evening of the day, and further for a sleep that lies outside. */

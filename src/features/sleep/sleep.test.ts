@@ -4,7 +4,7 @@ import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
 import { clockMinutes, localDateParts } from '@/platform/time';
-import { bedRange, firstBedtime, localOf, startForm, toInput, wokeNow } from './form';
+import { bedRange, firstBedtime, localOf, startForm, toInput, turnWaking, wokeNow } from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -165,6 +165,19 @@ describe('the form', () => {
   ])('takes a bedtime set at %s, and ended by "Now" at %s, for that of %s', (set, now, day) => {
     const { bed } = wokeNow(new Date(`2026-06-03T${now}`), clockMinutes(set));
     expect(localOf('2026-06-03', bed ?? 0)).toEqual({ date: day, time: set });
+  });
+
+  it.each([
+    ['21:10', '06:30', '23:00', '2026-06-02'],
+    ['21:10', '21:50', '21:10', '2026-06-02'],
+    ['01:30', '07:00', '01:30', '2026-06-02'],
+    // Left open over the night, the form still means the day before.
+    ['22:35', '07:10', '22:35', '2026-06-03'],
+  ])('turns a bedtime proposed at %s, for a waking at %s, into %s', (set, woke, bedtime, today) => {
+    const opened = startForm(null, new Date(`2026-06-02T${set}`));
+    const form = { ...opened, bed: opened.wake, proposed: opened.wake };
+    const turned = { ...form, ...turnWaking(form, clockMinutes(woke) ?? 0, today) };
+    expect(localOf(turned.day, turned.bed).time).toBe(bedtime);
   });
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {

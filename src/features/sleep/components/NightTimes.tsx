@@ -22,6 +22,7 @@ import {
   RULER_STEP,
   type SleepForm,
   timesOf,
+  turnWaking,
   wakeRange,
   wokeNow,
 } from '../form';
@@ -41,6 +42,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const bedtime = useRef<View>(null);
   const { day, bed, wake } = form;
   useFocusAfter(bed === null, bedtime, 'control');
+  const change = (part: Partial<SleepForm>) => onChange({ proposed: null, ...part });
   const earliest = addDays(today, -EARLIEST_DAYS_BACK);
   const dayText = (key: DayKey) => formatDayMonth(dateOfKey(key), preferences, t);
   const timeText = (minutes: number) => shapeDigits(clockText(minutes), preferences.digits);
@@ -53,7 +55,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           label={t('sleep.entry.morning')}
           value={day}
           onChange={(picked) =>
-            onChange({
+            change({
               day: picked,
               // One that was not moved is proposed anew.
               bed: bed === wake ? firstBedtime({ day: picked, wake }, today) : bed,
@@ -79,7 +81,10 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
               <Button
                 kind="secondary"
                 label={t('sleep.entry.setStart')}
-                onPress={() => onChange({ bed: firstBedtime(form, today) })}
+                onPress={() => {
+                  const proposed = firstBedtime(form, today);
+                  change({ bed: proposed, proposed });
+                }}
                 testID="sleep-set-bedtime"
               />
             </>
@@ -89,7 +94,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
               {...bedRange(bed, wake)}
               label={t('sleep.entry.start')}
               value={bed}
-              onChange={(picked) => onChange({ bed: picked })}
+              onChange={(picked) => change({ bed: picked })}
               testID="sleep-bed"
             />
           )}
@@ -101,13 +106,13 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
           {...wakeRange(wake)}
           label={t('sleep.entry.end')}
           value={wake}
-          onChange={(picked) => onChange({ wake: picked })}
+          onChange={(picked) => onChange(turnWaking(form, picked, today))}
           testID="sleep-wake"
         />
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => onChange(wokeNow(clock(), bed))}
+          onPress={() => change(wokeNow(clock(), bed))}
         />
       </TimeCard>
     </>
