@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { translatorFor } from '@/i18n';
 import {
   type ChoiceFacts,
+  findUnrated,
   inputOf,
   listChoices,
   openForm,
@@ -63,6 +64,13 @@ it('shows every own rating, also of a symptom that is archived or unknown, and t
       .join(' ');
   expect(ownOf(form)).toBe('a c d e f g h i j (k) Your own symptom');
   expect(ownOf(toggleChoice(form, 'custom-z'))).toBe('a c d e f g h i j k Your own symptom');
+});
+
+it('asks for the rating of what is still offered', () => {
+  const customs = [{ id: 'off', name: 'off', archived: true }];
+  const open = (ids: string[]) => ids.reduce(toggleChoice, openForm(null, NOW));
+  expect(findUnrated(open(['custom-off']), { edited: null, customs })).toBeUndefined();
+  expect(findUnrated(open(['custom-off', 'nausea']), { edited: null, customs })).toBe('nausea');
 });
 
 it('keeps a check-in on its stored day, a dose on the day here, a night on that of its end', () => {

@@ -15,9 +15,10 @@ import {
 } from '@/ui';
 import { Later } from '@/ui/navigation';
 import { useSymptomsService } from '../../hooks';
+import { useCustomSymptoms } from '../../readings';
 import { type Checkin, type CheckinInput, NOTES_MAX, validateCheckin } from '../../records';
 import { ClinicianNote } from '../ClinicianNote';
-import { type CheckinForm, inputOf, openForm } from './form';
+import { type CheckinForm, findUnrated, inputOf, openForm } from './form';
 import { MoodRow } from './MoodRow';
 import { SymptomsCard } from './SymptomsCard';
 import { WhenCard } from './WhenCard';
@@ -32,6 +33,7 @@ type CheckinFormViewProps = {
 export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewProps) => {
   const { t } = useTranslator();
   const service = useSymptomsService();
+  const customs = useCustomSymptoms();
   const now = useNow();
   const [form, setForm] = useTodaysForm(() => openForm(edited, now), 'minute');
   const { errors, setErrors, save, saveOnce } = useSaving();
@@ -79,7 +81,7 @@ export const CheckinFormView = ({ edited, onSaved, onDeleted }: CheckinFormViewP
     const faults = faultsOf();
     setErrors(faults);
     if (faults.length > 0) return;
-    const unrated = form.opened.find((id) => !(id in form.ratings));
+    const unrated = findUnrated(form, { edited, customs });
     if (!unrated || unrated === asked) return finish();
     // Its slider may have opened below the window. The rest is stored: many leave after this press.
     save(store, () => {

@@ -85,6 +85,14 @@ export const rateChoice = (form: CheckinForm, id: string, score: number | null):
   };
 };
 
+/** The first open choice without a rating. An own symptom that was switched off meanwhile is not open. */
+export const findUnrated = (form: CheckinForm, facts: OwnFacts): string | undefined => {
+  const own = offeredOwnIds(form, facts).map((id) => OWN + id);
+  return form.opened.find(
+    (id) => !(id in form.ratings) && (!id.startsWith(OWN) || own.includes(id)),
+  );
+};
+
 export const inputOf = (form: CheckinForm): CheckinInput => {
   const { date, time, exact, mood, ratings, notes } = form;
   return {
@@ -135,6 +143,8 @@ const SHOWN_AT_FIRST = 6;
 
 const OF_INJECTIONS: readonly SymptomKey[] = ['shot_anxiety', 'injection_site_reaction'];
 
+type OwnFacts = Pick<ChoiceFacts, 'edited' | 'customs'>;
+
 const isPicked = ({ opened, ratings }: CheckinForm, id: string): boolean =>
   opened.includes(id) || id in ratings;
 
@@ -144,7 +154,7 @@ const ownScores = ({ ratings }: CheckinForm) =>
     .map(([id, score]) => ({ symptomId: id.slice(OWN.length), score }));
 
 /** No rating is saved unseen: one of a symptom that is archived or unknown here has its card too. */
-const offeredOwnIds = (form: CheckinForm, { edited, customs }: ChoiceFacts): string[] => {
+const offeredOwnIds = (form: CheckinForm, { edited, customs }: OwnFacts): string[] => {
   const rated = [...(edited?.customScores ?? []), ...ownScores(form)].map(
     ({ symptomId }) => symptomId,
   );
