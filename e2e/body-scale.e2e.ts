@@ -137,6 +137,8 @@ it('says why a scale cannot be read or saved, and listens only while it is in fr
     await scale({ answer: 'ready' });
     await press(page, 'scale-try-again');
     await page.getByText('Step on it now').waitFor();
+    await page.clock.fastForward(6000);
+    await page.getByText('Step off and on again.').waitFor();
     await press(page, 'scale-manual');
     await page.getByTestId('scale-reading-screen').waitFor();
     expect((await scale({})).scans).toBe(0);

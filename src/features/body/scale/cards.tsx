@@ -1,5 +1,7 @@
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { bidiIsolate, type PlainKey } from '@/i18n';
+import { realTimers } from '@/platform/time';
 import { AppText, Button, Card, Errors, VemuIcon } from '@/ui';
 import { Caption, Heading } from '../components/texts';
 import { WayButton } from '../components/WayButton';
@@ -84,12 +86,27 @@ export const ListeningCard = ({ state, onAccept }: { state: Listening; onAccept:
         {candidate === null && held && (
           <Caption style={CENTRED}>{t('body.miScale.holdingHint')}</Caption>
         )}
+        {candidate === null && !held && !live && <WaitingHint />}
       </View>
       {candidate !== null && (
         <Button label={t('body.miScale.useThis')} onPress={onAccept} testID="scale-use" />
       )}
     </Card>
   );
+};
+
+/** Sooner, it would call somebody off the scale whose body measurement is about to arrive. */
+const WAITING_HINT_MS = 6000;
+
+/** A scale tells a weight only when it changes: not that of somebody who stood on it before it was picked. */
+const WaitingHint = () => {
+  const { t } = useBodyTexts();
+  const [isDue, setDue] = useState(false);
+  useEffect(() => {
+    const timer = realTimers.set(() => setDue(true), WAITING_HINT_MS);
+    return () => realTimers.clear(timer);
+  }, []);
+  return isDue && <Caption style={CENTRED}>{t('body.miScale.waitingHint')}</Caption>;
 };
 
 type ResultCardProps = { frame: ScaleFrame; saveFailed: boolean; weighIn: WeighIn };

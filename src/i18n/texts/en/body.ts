@@ -510,13 +510,14 @@ export const body = {
     denied:
       "Zelmo needs permission to find your scale over Bluetooth. You can allow it in your browser's site settings.",
     chooserHint:
-      'After Start, step on the scale to wake it, then pick it from the list that your browser shows.',
+      'After Start, put one foot on the scale for a moment to wake it, then pick it from the list that your browser shows. Step on only after that.',
     tooLight: "This weight can't be saved: the weight log starts at {min}.",
     off: 'Bluetooth is off. Turn it on, then tap Try again.',
     unsupported:
       "This phone can't read a scale over Bluetooth. You can enter the numbers yourself.",
     tryAgain: 'Try again',
     waiting: 'Waiting for your scale. Step on it now.',
+    waitingHint: 'Already on it? Step off and on again.',
     found: 'Found a smart scale ({id}).',
     useThis: 'Use this scale',
     weighing: 'Weighing… {weight}',

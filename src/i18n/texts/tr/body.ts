@@ -512,12 +512,13 @@ export const body = translation('body', {
     denied:
       'Zelmo’nun tartını Bluetooth ile bulması için izin gerekiyor. Tarayıcının site ayarlarından izin verebilirsin.',
     chooserHint:
-      'Başla’ya dokunduktan sonra tartıya çıkıp onu uyandır, ardından tarayıcının gösterdiği listeden tartını seç.',
+      'Başla’ya dokunduktan sonra tek ayağınla tartıya kısaca basıp onu uyandır, ardından tarayıcının gösterdiği listeden tartını seç. Üzerine ancak bundan sonra çık.',
     tooLight: 'Bu kilo kaydedilemez: kilo kayıtları en az {min} olabilir.',
     off: 'Bluetooth kapalı. Aç, sonra Tekrar dene düğmesine dokun.',
     unsupported: 'Bu telefon bir tartıyı Bluetooth ile okuyamıyor. Sayıları kendin girebilirsin.',
     tryAgain: 'Tekrar dene',
     waiting: 'Tartın bekleniyor. Şimdi üzerine çık.',
+    waitingHint: 'Zaten üzerinde misin? İnip yeniden çık.',
     found: 'Bir akıllı tartı bulundu ({id}).',
     useThis: 'Bu tartıyı kullan',
     weighing: 'Tartılıyor… {weight}',
