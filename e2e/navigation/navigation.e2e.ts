@@ -285,6 +285,37 @@ describe('a change of screen', () => {
     await expectStack('Home', 'Settings');
   });
 
+  it.each([
+    ['says so', 'get hasUAVisualTransition() { return true; }'],
+    ['is too old to say so', 'hasUAVisualTransition: undefined'],
+  ])('is not shown again after a swipe on an iPhone that %s', async (_, property) => {
+    await open();
+    await page.evaluate(`
+      const swipe = Object.getOwnPropertyDescriptors({ ${property} });
+      Object.defineProperties(PopStateEvent.prototype, swipe);
+      navigator.standalone = true;`);
+    await tap('tab-progress');
+    await tap('open-sheet');
+    await page.getByTestId('sheet').waitFor();
+    const moves = await page.evaluateHandle(() => {
+      const asked: unknown[] = [];
+      const { animate } = Element.prototype;
+      Element.prototype.animate = function (...movement) {
+        asked.push(movement);
+        return animate.apply(this, movement);
+      };
+      return asked;
+    });
+    await goBackFrom(2);
+    await page.getByTestId('sheet').waitFor({ state: 'detached' });
+    await goBackFrom(1);
+    await expectStack('Home');
+    expect(await moves.jsonValue()).toEqual([]);
+    await tap('Home-to-Settings');
+    await expectStack('Home', 'Settings');
+    expect(await moves.jsonValue()).not.toEqual([]);
+  });
+
   it('is immediate for those who asked for less motion', async () => {
     await open({ device: { reducedMotion: 'reduce' } });
     await press('Home-to-DoseLog');

@@ -9,6 +9,7 @@ import {
 } from '@react-navigation/native';
 import { type ComponentType, type ReactElement, useCallback, useState } from 'react';
 import { View } from 'react-native';
+import { systemBack } from '@/platform/links';
 import { useReducedMotion } from '@/ui';
 import type { RouteName, RouteProps } from '@/ui/navigation';
 import { type Motion, motionBetween, type Part, upperPart } from './motion';
@@ -53,7 +54,8 @@ export const ScreenStack = ({ initialRouteName, screens }: ScreenStackProps) => 
   });
   const [scene, setScene] = useState<Scene>({ state, cards, change: null });
   if (scene.state !== state) {
-    setScene({ state, cards, change: isStill ? null : changeBetween(scene, cards) });
+    const isImmediate = isStill || systemBack.isShown();
+    setScene({ state, cards, change: isImmediate ? null : changeBetween(scene, cards) });
   }
   const onMoved = useCallback(() => setScene((now) => ({ ...now, change: null })), []);
 

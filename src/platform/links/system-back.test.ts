@@ -20,7 +20,7 @@ const openSheet = () => {
   vi.stubGlobal('window', page);
   const move = (steps: number) => {
     history.state = { depth: history.state.depth + steps };
-    page.dispatchEvent(new Event('popstate'));
+    page.dispatchEvent(Object.assign(new Event('popstate'), { hasUAVisualTransition: false }));
   };
   const back = createSystemBack();
   const stack = { screens: 2 };

@@ -12,6 +12,8 @@ export type SystemBack = {
   add: (answer: BackAnswer, place?: 'top' | 'lowest') => () => void;
   /** To be called when the steps of an answer have changed. */
   update: () => void;
+  /** While a press is answered whose way back the phone has already shown, as it does a swipe's. */
+  isShown: () => boolean;
 };
 
 /**
@@ -29,6 +31,7 @@ export const createSystemBack = (): SystemBack => {
   /** The depth that the page has asked for and has not reached yet. */
   let aim: number | undefined;
   let isListening = false;
+  let isShown = false;
   let grown = { from: 0, at: Number.NEGATIVE_INFINITY };
 
   const countSteps = () => answers.reduce((sum, { steps }) => sum + steps(), 0);
@@ -72,7 +75,7 @@ export const createSystemBack = (): SystemBack => {
     update();
   };
 
-  const onMove = () => {
+  const onMove = ({ hasUAVisualTransition }: PopStateEvent) => {
     const depth = readDepth();
     const isOwn = moving !== undefined || depth === aim;
     aim = undefined;
@@ -83,6 +86,12 @@ export const createSystemBack = (): SystemBack => {
     const presses = (isOvertaken ? grown.from : position) - depth;
     left = Math.max(left, position);
     position = depth;
+    // iPhones before iOS 18 do not say so, but on their home screen only a swipe leads back.
+    isShown = hasUAVisualTransition ?? (navigator as { standalone?: boolean }).standalone === true;
+    // What the answers change is drawn before the next task begins.
+    setTimeout(() => {
+      isShown = false;
+    });
     for (let press = 0; press < presses; press += 1) {
       answers.findLast(({ steps }) => steps() > 0)?.goBack();
     }
@@ -111,6 +120,7 @@ export const createSystemBack = (): SystemBack => {
       };
     },
     update,
+    isShown: () => isShown,
   };
 };
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { systemBack } from '@/platform/links';
 import { useReducedMotion } from '../hooks';
 import { radii, spacing, usePalette } from '../theme';
 import { elementOf } from '../web';
@@ -41,7 +42,7 @@ export const BottomSheet = ({
   if (visible && !isOpen) setOpen(true);
 
   const move = useEffectEvent((isComing: boolean) => {
-    if (isStill) {
+    if (isStill || (!isComing && systemBack.isShown())) {
       if (!isComing) setOpen(false);
       return;
     }
