@@ -144,8 +144,25 @@ it('runs a plan to its summary, and saves what was done when the system goes bac
   await find('gym-week').getByText('2 of 7').waitFor();
 });
 
+/** An iPhone lets sound begin only within seconds of a press, and leaves a later wish unanswered. */
+const soundAfterPress = () => {
+  let pressedAt = Number.NEGATIVE_INFINITY;
+  let hasBegun = false;
+  addEventListener('click', () => (pressedAt = Date.now()), true);
+  globalThis.AudioContext = class extends AudioContext {
+    override get state() {
+      return hasBegun ? super.state : 'suspended';
+    }
+    override resume() {
+      hasBegun ||= Date.now() - pressedAt < 5000;
+      return hasBegun ? super.resume() : new Promise<void>(() => {});
+    }
+  };
+};
+
 it('is heard before a hold is over, by its own switch, though the application’s sounds are off', async () => {
   const { page, find, tap } = await newPhone(trainEveryDay);
+  await page.addInitScript(soundAfterPress);
   await page.addInitScript(() => {
     const heard = Object.assign(window, { played: 0 });
     const { start } = AudioBufferSourceNode.prototype;

@@ -1,2 +1,8 @@
 export { type HapticPattern, vibrate } from './haptics';
-export { loadSound, makeRoomForMicrophone, mixWithOtherSound, type ShortSound } from './sounds';
+export {
+  loadSound,
+  makeRoomForMicrophone,
+  mixWithOtherSound,
+  type ShortSound,
+  wakeSound,
+} from './sounds';

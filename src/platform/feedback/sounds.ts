@@ -30,6 +30,18 @@ export const makeRoomForMicrophone = (): (() => void) => {
 };
 
 /**
+ * For those who are heard long after a press: to be called at it. An iPhone lets sound begin only within
+ * seconds of one, and leaves a later wish unanswered; once it has begun, it may do so again at any time.
+ */
+export const wakeSound = (): void => {
+  const begin = async () => {
+    mixWithOtherSound();
+    await wake(openOutput());
+  };
+  begin().catch(() => {});
+};
+
+/**
  * Fetches a sound at once; it is ready once the person has touched the page, since browsers play
  * nothing before. `done` is told the error, or null.
  */
@@ -43,7 +55,8 @@ export const loadSound = (source: string, done: (error: unknown) => void): Short
     await whenTouched();
     const output = openOutput();
     buffer = await output.decodeAudioData(bytes);
-    await wake(output);
+    // Never waited for: see `wakeSound`.
+    wake(output).catch(() => {});
   };
   load().then(
     () => done(null),

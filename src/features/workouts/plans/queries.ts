@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query
 import { useState } from 'react';
 import { useNow, useServices } from '@/app/services';
 import { useLanguage } from '@/i18n';
+import { wakeSound } from '@/platform/feedback';
 import { dayOf, HOUR_MS, MINUTE_MS } from '@/platform/time';
 import { useLatestAnswer } from '@/ui';
 import type { SessionSource } from '@/ui/navigation';
@@ -97,6 +98,8 @@ export const useSessionStarter = (onStarted: () => void) => {
     // The plan that is shown is the one that starts, however long ago it came.
     const known = cache.getQueryData(query.queryKey);
     if (known) return begin(known);
+    // The player may open too late for it.
+    if (workouts.playerPrefs().sound) wakeSound();
     setRunning(run);
     const fetched = cache
       .fetchQuery(query)

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { useServices } from '@/app/services';
 import { useFeedback } from '@/features/feedback';
+import { wakeSound } from '@/platform/feedback';
 import { subscribeHidden } from '@/platform/foreground';
 import { goBackOrHome, useNavigation } from '@/ui/navigation';
 import { useRepeat } from '../components/useRepeat';
+import { usePlayerPrefs } from '../hooks';
 import type { ActiveWorkout } from '../service';
 import type { PlayerAction } from './machine';
 import { anythingDone, LONGEST_SET_MS, runReducer, sessionOf, startRun } from './run';
@@ -63,7 +65,12 @@ export const useRun = (workout: ActiveWorkout) => {
   }, [isDone]);
 
   // Its switch stands in the player. The application's sounds, off at first, are another matter.
-  const cue = useEffectEvent(() => workouts.playerPrefs().sound && play('tap', { sound: true }));
+  const { sound } = usePlayerPrefs();
+  // Now, while the press that started the workout or turned the switch still counts.
+  useEffect(() => {
+    if (sound) wakeSound();
+  }, [sound]);
+  const cue = useEffectEvent(() => sound && play('tap', { sound }));
   const isCued = phase !== 'rest' && remaining !== null && remaining <= CUE_FROM_S;
   const cuedSecond = isCued && `${index} ${phase} ${remaining}`;
   useEffect(() => {
