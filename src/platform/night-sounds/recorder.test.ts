@@ -39,6 +39,7 @@ const open = () => {
     recorder,
     stored,
     release,
+    setKeepAwake,
     openMicrophone,
     microphone,
     ask,
@@ -156,6 +157,22 @@ it('says why it could not start, and lets go of a microphone that gives nothing'
   vi.advanceTimersByTime(START_WAIT_MS);
   expect(await outcome).toBe('failed');
   await expectStopped();
+});
+
+it('keeps the screen awake from the press on, but not all night for a question without an answer', async () => {
+  const { recorder, release, setKeepAwake, openMicrophone, microphone } = open();
+  let allow = () => {};
+  openMicrophone.mockReturnValue(new Promise((resolve) => (allow = () => resolve(release))));
+  const isAwake = () => setKeepAwake.mock.lastCall?.[0];
+  const outcome = recorder.start();
+  expect(isAwake()).toBe(true);
+  await vi.dynamicImportSettled();
+  vi.advanceTimersByTime(61_000);
+  expect(isAwake()).toBe(false);
+  allow();
+  await Promise.resolve();
+  microphone().onLevel({ at: Date.now(), db: -60 });
+  expect([await outcome, isAwake()]).toEqual(['started', true]);
 });
 
 it('lets go of a microphone that is granted after it was stopped', async () => {

@@ -7,6 +7,8 @@ import type { Level, NightSoundsDevice, NightStorage, OpenMicrophone } from './t
 
 /** How long an open microphone may take to give its first level. */
 export const START_WAIT_MS = 3000;
+/** How long the screen stays awake for somebody who is asked about the microphone. */
+const ANSWER_WAIT_MS = 60_000;
 const WRITE_EVERY_MS = 60_000;
 const WATCH_EVERY_MS = 1000;
 
@@ -103,7 +105,9 @@ export const createNightSoundsDevice = (options: Options): NightSoundsDevice => 
       end(listening);
     } else if (listening === current) {
       listening.release = release;
-      if (!listening.night) listening.timer = timers.set(() => end(listening), START_WAIT_MS);
+      if (listening.night) return;
+      timers.clear(listening.timer);
+      listening.timer = timers.set(() => end(listening), START_WAIT_MS);
     } else {
       // Stopped while the person was being asked.
       release();
@@ -124,6 +128,9 @@ export const createNightSoundsDevice = (options: Options): NightSoundsDevice => 
       const listening: Listening = { outcome, answer, night: null, writtenMs: 0 };
       current = listening;
       heardNothing = false;
+      // An iPhone grants this only at a press, and from then on at any time.
+      setKeepAwake(true);
+      listening.timer = timers.set(() => setKeepAwake(false), ANSWER_WAIT_MS);
       open(listening).catch(() => end(listening));
       return outcome;
     },
