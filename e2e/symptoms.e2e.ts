@@ -184,6 +184,27 @@ it('keeps a day of the calendar filled, and lets a rating of an unknown symptom 
   await page.getByTestId('checkin-saved').waitFor();
 });
 
+it.each([
+  { of: 'an Android phone', userAgent: 'Linux; Android 14; Pixel 8', names: ['Itching', 'Thirst'] },
+  // There it chooses among the words of an input method.
+  { of: 'a computer', userAgent: 'X11; Linux x86_64', names: [] },
+])('stores $names by the Enter of $of while the word is open', async ({ userAgent, names }) => {
+  const page = await open('', { options: { userAgent } });
+  await press(page, 'open-checkin', 'symptoms-to-CustomSymptoms');
+  const field = page.getByTestId('custom-new');
+  await field.focus();
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['Itching', 'Thirst']) {
+    const end = { selectionStart: text.length, selectionEnd: text.length };
+    await keyboard.send('Input.imeSetComposition', { text, ...end });
+    await page.keyboard.press('Enter');
+  }
+  const tiles = page.getByRole('switch');
+  const stored = () => tiles.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel));
+  await expect.poll(stored).toEqual(names);
+  expect(await field.inputValue()).toBe(names.length > 0 ? '' : 'Thirst');
+});
+
 it('keeps what was logged offline when the page is closed', async () => {
   const page = await open('');
   await press(page, 'open-checkin', 'symptoms-log-today', 'mood-sad');

@@ -91,8 +91,8 @@ export const TextField = ({
           value={value}
           onChangeText={onChangeText}
           onSubmitEditing={onSubmit}
-          // An iPhone's keyboard would stay open, over the button.
-          blurOnSubmit={!multiline && !onSubmit && readDeviceKind() === 'ios'}
+          // A phone's keyboard would stay open, over the button.
+          blurOnSubmit={!multiline && !onSubmit && readDeviceKind() !== 'web'}
           placeholder={placeholder}
           placeholderTextColor={inkMuted}
           maxLength={maxLength}
@@ -125,6 +125,7 @@ export const TextField = ({
             dir: ltr ? 'ltr' : ownDirection,
             'aria-describedby': hint ? hintId : undefined,
             'aria-invalid': invalid || undefined,
+            onKeyDownCapture: readDeviceKind() === 'android' ? closeWord : undefined,
           }}
         />
         {icon && (
@@ -141,6 +142,13 @@ export const TextField = ({
     </View>
   );
 };
+
+/**
+ * An Android keyboard leaves the last word open when it sends Enter, and the toolkit ignores what comes
+ * before a word is closed: on a computer, that Enter chooses among the words of an input method.
+ */
+const closeWord = ({ nativeEvent }: { nativeEvent: KeyboardEvent }) =>
+  Object.defineProperty(nativeEvent, 'isComposing', { value: false });
 
 const ICON: ViewStyle = { position: 'absolute', start: 14, pointerEvents: 'none' };
 const ICON_ROOM = 42;
