@@ -1,5 +1,7 @@
-import { useCallback, useLayoutEffect, useRef } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { type Animated, unstable_createElement, useWindowDimensions, View } from 'react-native';
+import { subscribeForeground } from '@/platform/foreground';
+import { realTimers } from '@/platform/time';
 import { type CanvasFrame, createFramePainter, type FramePainter } from './frames';
 
 export type { CanvasFrame, CanvasLayer } from './frames';
@@ -42,14 +44,26 @@ export const Canvas = ({ width, height, frame, progress, testID }: CanvasProps) 
     }
     const repaint = () => paint(progress ? currentValue(progress) : 1);
     repaint();
-    // A phone short of memory takes the pixels of hidden canvases and says so when they are back.
-    canvas.addEventListener('contextrestored', repaint);
+    // A phone short of memory takes the pixels of all canvases, also of the painter's own.
+    const restore = () => {
+      painter.current = null;
+      repaint();
+    };
+    canvas.addEventListener('contextrestored', restore);
     const listener = progress?.addListener(({ value }) => paint(value));
     return () => {
-      canvas.removeEventListener('contextrestored', repaint);
+      canvas.removeEventListener('contextrestored', restore);
       if (listener) progress?.removeListener(listener);
     };
   }, [paint, progress, pixelWidth, pixelHeight]);
+
+  useEffect(() => {
+    const canvas = element.current;
+    if ('oncontextrestored' in window) return;
+    // Safari tells nobody. The event reaches who listens by then: what draws now would draw an old value.
+    const tell = () => canvas?.dispatchEvent(new Event('contextrestored'));
+    return subscribeForeground(() => realTimers.set(tell, RESTORED_MS));
+  }, []);
 
   return (
     <View aria-hidden style={{ width, height, pointerEvents: 'none' }} testID={testID}>
@@ -61,6 +75,9 @@ export const Canvas = ({ width, height, frame, progress, testID }: CanvasProps) 
     </View>
   );
 };
+
+/** After each return. By then Safari has found out that they were lost. */
+const RESTORED_MS = 500;
 
 // Listeners only hear of the next change, and a canvas may appear in the middle of a run.
 const currentValue = (value: Animated.Value): number =>
