@@ -8,6 +8,7 @@ import { BodyScanProvider } from '@/features/body-scan';
 import { CareMoment } from '@/features/companion';
 import { applyLayoutDirection, createI18n, switchDigits, switchLanguage } from '@/i18n';
 import { subscribeForeground, subscribeOnline } from '@/platform/foreground';
+import { keepPageInPlace } from '@/platform/keyboard';
 import { localeDevice } from '@/platform/locale';
 import { receiveTaps } from '@/platform/notifications';
 import { guardSecondTaps, markLastPress } from '@/platform/taps';
@@ -63,6 +64,7 @@ export const App = (given: AppProps) => {
       receiveTaps(),
       guardSecondTaps(),
       markLastPress(),
+      keepPageInPlace(),
     ];
     return () => {
       for (const stop of stops) stop();
