@@ -212,6 +212,20 @@ it('tells cancellations from failures, and takes no answer that it did not ask f
   await message.getByText('Sign-in did not work').waitFor();
 });
 
+it('lets people choose anew after "Done" on an iPhone, where the page gets no focus back', async () => {
+  const page = await openSignIn();
+  const setVisible = (state: DocumentVisibilityState) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+    }, state);
+  await setVisible('hidden');
+  await visit(page, 'google');
+  await page.waitForTimeout(1500);
+  expect(await page.locator('[data-testid=sign-in-google][aria-disabled=true]').count()).toBe(1);
+  await setVisible('visible');
+  await isOver(page);
+});
+
 it('says so when the server cannot be reached, and leaves no window behind', async () => {
   const page = await openSignIn();
   await page.route('**/v1/**', (route) => route.abort());

@@ -1,3 +1,4 @@
+import { isHidden } from '@/platform/foreground';
 import { secureRandomBytes } from '@/platform/random';
 import { ANSWER_CHANNEL } from './addresses';
 
@@ -92,10 +93,15 @@ const waitForAnswer = (page: Window, state: string) =>
     const hear = ({ origin, data }: MessageEvent) => {
       if (origin === location.origin && data?.state === state) finish(data);
     };
-    let closedChecks = 0;
+    let [checks, closedChecks, isCovered] = [0, 0, false];
     // A provider may cut its window off from this one, and it then looks closed while it is in use.
     const timer = setInterval(() => {
-      closedChecks = page.closed && document.hasFocus() ? closedChecks + 1 : 0;
+      checks += 1;
+      // Later on, another application or the lock may have hidden it.
+      if (checks === CLOSED_CHECKS) isCovered = isHidden();
+      // On an iPhone the window lies over this page, which has no focus again before the next touch.
+      const isBack = document.hasFocus() || (isCovered && !isHidden());
+      closedChecks = page.closed && isBack ? closedChecks + 1 : 0;
       if (closedChecks >= CLOSED_CHECKS) finish(null);
     }, CLOSED_CHECK_MS);
     channel.addEventListener('message', hear);
