@@ -139,13 +139,20 @@ it('saves a weight right after a quick pull of its ruler', async () => {
   await page.getByTestId('weight-saved').waitFor({ timeout: 5000 });
 });
 
-it.each(['finger', 'mouse'])('presses by %s what moves away meanwhile', async (by) => {
-  const page = await open('');
-  const add = page.getByTestId('open-water-add');
-  await add.waitFor();
+it.each([
+  { by: 'finger', target: 'open-water-add', shown: '1 glass' },
+  { by: 'mouse', target: 'open-water-add', shown: '1 glass' },
+  // A scale also asks where.
+  { by: 'finger', target: 'score-nausea-track', shown: '5 of 10' },
+])('presses by $by what moves away meanwhile: $target', async ({ by, target, shown }) => {
+  const isScale = target.startsWith('score');
+  const page = await open(isScale ? '/open/checkin' : '');
+  if (isScale) await tap(page, 'symptom-nausea');
+  const control = page.getByTestId(target);
+  await control.waitFor();
   await settled(page);
-  await add.scrollIntoViewIfNeeded();
-  const box = await add.boundingBox();
+  await control.scrollIntoViewIfNeeded();
+  const box = await control.boundingBox();
   if (!box) throw new Error('Nothing there to press');
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
   const device = await page.context().newCDPSession(page);
@@ -154,11 +161,11 @@ it.each(['finger', 'mouse'])('presses by %s what moves away meanwhile', async (b
 
   await page.mouse.move(x, y);
   await (by === 'mouse' ? page.mouse.down() : touch('touchStart', [{ x, y }]));
-  await add.evaluate((button) => {
+  await control.evaluate((button) => {
     button.style.translate = '0 -60px';
   });
   await (by === 'mouse' ? page.mouse.up() : touch('touchEnd', []));
-  await page.getByTestId('open-water').getByText('1 glass', { exact: true }).waitFor();
+  await page.getByText(shown, { exact: true }).first().waitFor();
 });
 
 it('closes the card over a button that nobody sees, and does not press it', async () => {

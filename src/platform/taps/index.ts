@@ -99,8 +99,8 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
       if (isRepeated || !current.isSecond) awaitAnswer(last);
       const isMissed = !current.isSecond && hasFallenThrough(event, current);
       if (current.isSecond || isMissed) drop(event);
-      if (isRepeated) last.control.click();
-      if (isMissed && isPushedAway(event, current)) current.control.click();
+      if (isRepeated) press(last.control, event.clientX, event.clientY);
+      if (isMissed) pressPushedAway(event, current);
     },
   };
 
@@ -136,11 +136,18 @@ const hasFallenThrough = (event: PointerEvent, { control, ...place }: Touch): bo
   touchOf(event).control !== control && touchAt({ control, ...place }).control !== control;
 
 /** What has just come above a control moves it on under the finger. It was meant all the same. */
-const isPushedAway = ({ clientX, clientY }: PointerEvent, { control, name, box }: Tap): boolean => {
+const pressPushedAway = ({ clientX, clientY }: PointerEvent, { control, name, box }: Tap): void => {
   const { left, top } = control.getBoundingClientRect();
   // A finger that slid off the control has let it go.
   const [x, y] = [clientX + left - box.left, clientY + top - box.top];
-  return touchAt({ control, name, x, y }).control === control;
+  if (touchAt({ control, name, x, y }).control === control) press(control, x, y);
+};
+
+/** A scale asks where it was tapped, which `click()` cannot say. */
+const press = (control: HTMLElement, clientX: number, clientY: number): void => {
+  if (control.matches(':disabled')) return;
+  const place = { clientX, clientY, bubbles: true, cancelable: true, composed: true };
+  control.dispatchEvent(new PointerEvent('click', place));
 };
 
 const isBrieflyCovered = ({ control, x, y }: Touch): boolean => {
