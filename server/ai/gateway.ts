@@ -13,14 +13,13 @@ export type Question<Answer> = {
 type Call = {
   service: ModelService;
   model: string;
-  maxTokens: number;
   signal: AbortSignal;
   fetch: typeof fetch;
 };
 
 /** The one place where a model is called. Its errors hold the whole request: see `describeFailure`. */
 export const callModel = async <Answer>(
-  { service, model, maxTokens, signal, fetch }: Call,
+  { service, model, signal, fetch }: Call,
   { instructions, input, jpeg, answer }: Question<Answer>,
 ): Promise<Answer> => {
   // A server without a model never loads them.
@@ -39,12 +38,12 @@ export const callModel = async <Answer>(
   });
   const text = { type: 'text', text: JSON.stringify(input) } as const;
   const pictures = jpeg ? [{ type: 'image', image: jpeg, mediaType: 'image/jpeg' } as const] : [];
+  // Without a limit of tokens: some models refuse one, others spend it on their thoughts.
   const { output } = await generateText({
     model: provider.chatModel(model),
     system: instructions,
     messages: [{ role: 'user', content: [text, ...pictures] }],
     output: Output.object({ schema: answer }),
-    maxOutputTokens: maxTokens,
     maxRetries: 0,
     abortSignal: signal,
   });

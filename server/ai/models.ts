@@ -60,7 +60,7 @@ export const createModels = ({ service, db, clock, fetch, onFailure }: Options):
       if (!service || !model || hindrance(userId, feature)) return null;
       countCall(db, userId, feature, clock().getTime());
 
-      const { purpose, maxTokens, timeoutMs } = FEATURES[feature];
+      const { purpose, timeoutMs } = FEATURES[feature];
       const call = { userId, purpose, stop: new AbortController() };
       const { signal } = call.stop;
       const timer = setTimeout(
@@ -68,7 +68,7 @@ export const createModels = ({ service, db, clock, fetch, onFailure }: Options):
         service.timeoutMs ?? timeoutMs,
       );
       running.add(call);
-      const answer = await callModel({ service, model, maxTokens, signal, fetch }, question).catch(
+      const answer = await callModel({ service, model, signal, fetch }, question).catch(
         (error: unknown) => {
           // A call that was ended on purpose has not failed.
           if (running.has(call)) onFailure(`Asking the model (${feature})`, describeFailure(error));

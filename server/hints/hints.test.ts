@@ -66,9 +66,11 @@ test('only checked facts of the feature reach the model', async () => {
   }
   await ask('meals', { facts: { y_fiber_g: 3, y_sleep_hrs: 7, name: 'Sara' } });
   expect(model.asked.map(({ input }) => input.facts)).toEqual([{ y_fiber_g: 3 }]);
-  expect(JSON.parse(model.asked[0]!.body)).toMatchObject({
-    max_tokens: 800,
-    response_format: { type: 'json_schema' },
+  const { messages, ...settings } = JSON.parse(model.asked[0]!.body);
+  // Some models refuse any other setting, such as a limit of tokens.
+  expect(settings).toEqual({
+    model: 'writes',
+    response_format: expect.objectContaining({ type: 'json_schema' }),
   });
 });
 
