@@ -50,9 +50,9 @@ export const account = {
   revoked: 'You were signed out. Everything on this phone is still here.',
   storageRisk: {
     entries:
-      'This browser may delete your entries when the phone runs out of room. Installing Zelmo keeps them.',
+      'This browser may delete your entries. Install Zelmo to keep what you log from then on.',
     phoneOnly:
-      'This browser may delete what is only on this phone, such as workouts and night sounds, when the phone runs out of room. Installing Zelmo keeps it.',
+      'This browser may delete what is only on this phone, such as workouts and night sounds. Install Zelmo to keep what you log from then on.',
     close: 'Close',
   },
   sync: {

@@ -51,9 +51,9 @@ export const account = translation('account', {
   revoked: 'Oturumun kapatıldı. Bu telefondaki her şey yerinde duruyor.',
   storageRisk: {
     entries:
-      'Telefonda yer kalmazsa bu tarayıcı kayıtlarını silebilir. Zelmo’yu yüklersen kayıtların korunur.',
+      'Bu tarayıcı kayıtlarını silebilir. Bundan sonraki kayıtların korunsun diye Zelmo’yu yükle.',
     phoneOnly:
-      'Telefonda yer kalmazsa bu tarayıcı, antrenmanlar ve gece sesleri gibi yalnızca bu telefonda olanları silebilir. Zelmo’yu yüklersen korunurlar.',
+      'Bu tarayıcı, antrenmanlar ve gece sesleri gibi yalnızca bu telefonda olanları silebilir. Bundan sonraki kayıtların korunsun diye Zelmo’yu yükle.',
     close: 'Kapat',
   },
   sync: {
