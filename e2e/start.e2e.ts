@@ -264,6 +264,27 @@ describe('the application', () => {
     await page.getByTestId('welcome-screen').waitFor();
   });
 
+  it('tells a browser that is too old, and no other, that it is', async () => {
+    const page = await (await openContext(browser, { serviceWorkers: 'block' })).newPage();
+    await page.route('**/*.js', (route) => route.abort());
+    const said = async () => {
+      await page.goto(appUrl);
+      return page
+        .locator('.late > [lang=en]')
+        .evaluateAll((all) =>
+          all.filter((each) => each.checkVisibility()).map(({ textContent }) => textContent),
+        );
+    };
+    expect(await said()).toEqual([expect.stringContaining('Check your connection')]);
+    await page.route('**/base.css', async (route) => {
+      const response = await route.fetch();
+      // A unit that no browser knows, as an old one does not know this.
+      const body = (await response.text()).replace('1lh', '1unknown');
+      return route.fulfill({ response, body });
+    });
+    expect(await said()).toEqual([expect.stringContaining('too old')]);
+  });
+
   it('says so when its data cannot be opened, and leaves it alone', async () => {
     const page = await (await openContext(browser)).newPage();
     await page.goto(`${appUrl}/base.css`);
