@@ -14,7 +14,7 @@ export const noopKeepAwake: KeepAwake = { createHold: () => () => {} };
 
 export const createKeepAwake = (
   requestLock: () => Promise<ScreenLock> = () => navigator.wakeLock.request('screen'),
-  onForeground: SubscribeForeground = subscribeForeground,
+  onChance: SubscribeForeground = subscribeChance,
 ): KeepAwake => {
   const holders = new Set<object>();
   let lock: ScreenLock | null = null;
@@ -43,10 +43,19 @@ export const createKeepAwake = (
         if (on) holders.add(holder);
         else holders.delete(holder);
         stopListening?.();
-        // The browser lets go of the lock whenever the page is hidden.
-        stopListening = holders.size > 0 ? onForeground(apply) : null;
+        stopListening = holders.size > 0 ? onChance(apply) : null;
         apply();
       };
     },
+  };
+};
+
+/** The browser lets go of the lock whenever the page is hidden, and an iPhone grants none long after a press. */
+const subscribeChance: SubscribeForeground = (onChance) => {
+  const stopListening = subscribeForeground(onChance);
+  addEventListener('click', onChance, true);
+  return () => {
+    stopListening();
+    removeEventListener('click', onChance, true);
   };
 };
