@@ -6,7 +6,7 @@ import { startProgram } from '@/features/workouts/store';
 import { WIRE_PLAN, wireItem } from '@/features/workouts/test-records';
 import { startScriptedModel } from '../server/ai/test-model';
 import { startTestServer } from '../server/test-server';
-import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
+import { launchBrowser, openContext, SMALL_PHONE, setHidden } from './support/browser';
 import { seedContext } from './support/diary/context';
 import { trainEveryDay } from './support/diary/workouts';
 import { seedOnboarded } from './support/seed';
@@ -183,6 +183,26 @@ it('is heard before a hold is over, by its own switch, though the application’
   await page.clock.runFor(15_000);
   // Each of the last three seconds has its own, in real time as sounds are.
   await expect.poll(played).toBe(3);
+});
+
+it('goes on resting while the phone is put away, and leaves the last seconds for the way back', async () => {
+  const { page, find, tap } = await newPhone(trainEveryDay);
+  const items = [wireItem('a', { sets: 3, reps: 8, rest_s: 90 })];
+  await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
+  await page.goto(`${appUrl}/open/gym`);
+  await tap('today-start', 'player-go', 'player-go');
+  const count = find('player-count');
+  await count.getByText('a sip of water').waitFor();
+  // The first phone stops the page's timers at once, the second one later.
+  for (const [pass, left] of [
+    [() => page.clock.fastForward(30_000), /^0:[45]/],
+    [() => page.clock.runFor(300_000), /^0:(10|0\d)/],
+  ] as const) {
+    await setHidden(page, true);
+    await pass();
+    await setHidden(page, false);
+    await expect.poll(() => count.textContent()).toMatch(left);
+  }
 });
 
 it('goes on with a program’s day that a dropped page left, and completes it at its end', async () => {

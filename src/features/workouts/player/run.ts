@@ -21,6 +21,9 @@ import type { RestChoice } from './prefs';
 /** Nobody repeats one move for longer: whoever has not pressed "done" by then has gone. */
 export const LONGEST_SET_MS = 5 * MINUTE_MS;
 
+/** What is left of a rest for whoever comes back to it late. */
+const LAST_REST_S = 10;
+
 /** The player by the clock on the wall, from its start to the session that is stored. */
 export type Run = {
   /** However often it is saved, and in however many parts it is done, it is one session. */
@@ -34,6 +37,8 @@ export type Run = {
   countsFromMs: number;
   /** When the person last pressed something, or the player went on by itself. */
   movedMs: number;
+  /** The last press or tick. */
+  latestMs: number;
   /** Set when the player has paused by itself: until somebody comes back, no time counts. */
   aloneFromMs: number | null;
 };
@@ -43,7 +48,14 @@ type Start = { id: string; now: Date; restS: RestChoice; left: WorkoutSession | 
 export const startRun = (plan: WorkoutPlan, { id, now, restS, left }: Start): Run => {
   const nowMs = now.getTime();
   const player = initPlayer(plan, restS);
-  const run = { player, earlier: [], countsFromMs: nowMs, movedMs: nowMs, aloneFromMs: null };
+  const run = {
+    player,
+    earlier: [],
+    countsFromMs: nowMs,
+    movedMs: nowMs,
+    latestMs: nowMs,
+    aloneFromMs: null,
+  };
   if (!left) return { ...run, id, startedAt: now.toISOString(), localDate: dayOf(now) };
 
   const lastedMs = Date.parse(left.endedAt) - Date.parse(left.startedAt);
@@ -67,7 +79,7 @@ export const startRun = (plan: WorkoutPlan, { id, now, restS, left }: Start): Ru
 
 export const runReducer = (run: Run, action: PlayerAction & { nowMs: number }): Run => {
   const { type, nowMs } = action;
-  const watched = pauseWhenAlone(run, nowMs);
+  const watched = { ...pauseWhenAlone(makeUpRest(run, nowMs), nowMs), latestMs: nowMs };
   if (type !== 'tick') {
     const present = comeBack(watched, nowMs);
     return { ...present, player: playerReducer(present.player, action), movedMs: nowMs };
@@ -132,6 +144,19 @@ const lastedMs = ({ player, countsFromMs, aloneFromMs }: Run, nowMs: number): nu
   const breakMs = (aloneFromMs ?? nowMs) - countsFromMs - playedMs;
   // A clock that was set back meanwhile must not shorten the session.
   return playedMs + (breakMs > 0 && breakMs <= LONGEST_BREAK_MS ? breakMs : 0);
+};
+
+/** A page that was away had no ticks, but whoever was away has rested. */
+const makeUpRest = (run: Run, nowMs: number): Run => {
+  const { phase, remaining, paused } = run.player;
+  if (phase !== 'rest' || remaining === null || paused) return run;
+  const passed = Math.floor((nowMs - run.latestMs) / 1000);
+  // The tick of this second comes by itself.
+  const missed = Math.min(passed, remaining - LAST_REST_S) - 1;
+  let { player } = run;
+  for (let second = 0; second < missed; second += 1)
+    player = playerReducer(player, { type: 'tick' });
+  return { ...run, player };
 };
 
 /** Only repetitions wait for the person; all else goes on by itself. */

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { useServices } from '@/app/services';
 import { useFeedback } from '@/features/feedback';
 import { wakeSound } from '@/platform/feedback';
-import { subscribeHidden } from '@/platform/foreground';
+import { isHidden, subscribeHidden } from '@/platform/foreground';
 import { goBackOrHome, useNavigation } from '@/ui/navigation';
 import { useRepeat } from '../components/useRepeat';
 import { usePlayerPrefs } from '../hooks';
@@ -57,7 +57,10 @@ export const useRun = (workout: ActiveWorkout) => {
     navigation.replace('WorkoutSummary', { sessionId: run.id });
   };
 
-  useRepeat(!isDone && !paused, TICK_MS, () => send({ type: 'tick' }));
+  // A page that is put away may go on ticking for a while, and would begin the next set alone.
+  useRepeat(!isDone && !paused, TICK_MS, () => {
+    if (phase !== 'rest' || !isHidden()) send({ type: 'tick' });
+  });
 
   const finish = useEffectEvent(end);
   useEffect(() => {
