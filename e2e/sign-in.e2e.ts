@@ -170,7 +170,8 @@ it.each([
     const { token, answer } = await visit(page, 'google');
     await answer({ id_token: await token() });
     await page.getByTestId('home-screen').waitFor();
-    expect(await page.locator('iframe').count()).toBe(1);
+    // At most one for each of its two databases.
+    expect([1, 2]).toContain(await page.locator('iframe').count());
     // A way back that is still being taken would end the reload.
     await page.waitForFunction('!history.state?.depth');
     await page.reload();
