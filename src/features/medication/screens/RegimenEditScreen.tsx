@@ -132,10 +132,8 @@ const RegimenEditor = ({
     } else {
       navigation.goBack();
     }
-    // That screen leaves by itself once reminders are allowed: it would only flash up. In an iPhone's tab
-    // it would repeat what stands under the switch here.
-    const isSaid = permission === 'granted' || permission === 'homeScreen';
-    if (medication.active && draft.remindersEnabled && !isSaid) {
+    // That screen leaves by itself once reminders are allowed: it would only flash up.
+    if (medication.active && draft.remindersEnabled && permission !== 'granted') {
       navigation.navigate('ReminderPermission');
     }
   };
