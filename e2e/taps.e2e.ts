@@ -168,6 +168,34 @@ it.each([
   await page.getByText(shown, { exact: true }).first().waitFor();
 });
 
+it('presses a button on which a finger has rested, and no scale', async () => {
+  const page = await open('/open/checkin');
+  await page.evaluate(() => addEventListener('contextmenu', () => console.log('rested')));
+  const device = await page.context().newCDPSession(page);
+  // Touches that are sent as such never become a long press. Those made of a mouse do, and are not answered.
+  const emulation = { enabled: true, configuration: 'mobile' } as const;
+  await device.send('Emulation.setEmitTouchEventsForMouse', emulation);
+  const rest = async (target: Locator) => {
+    await target.scrollIntoViewIfNeeded();
+    await settled(page);
+    const box = await target.boundingBox();
+    if (!box) throw new Error('Nothing there to rest on');
+    const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+    const send = (type: 'mousePressed' | 'mouseReleased') => {
+      const mouse = { type, ...place, button: 'left', clickCount: 1 } as const;
+      device.send('Input.dispatchMouseEvent', mouse).catch(() => {});
+    };
+    const rested = page.waitForEvent('console', (message) => message.text() === 'rested');
+    send('mousePressed');
+    await rested;
+    send('mouseReleased');
+  };
+  await rest(page.getByTestId('symptom-nausea'));
+  await rest(page.getByTestId('score-nausea-track'));
+  await settled(page);
+  expect(await page.getByTestId('score-nausea-value').textContent()).toBe('Not set');
+});
+
 it('closes the card over a button that nobody sees, and does not press it', async () => {
   const page = await open('/open/water');
   await tap(page, 'water-quick-glass');

@@ -16,6 +16,8 @@ type Tap = Touch & {
   pointerId: number;
   isMouse: boolean;
   isSecond: boolean;
+  /** What the browser says, in place of a click, when a finger rests for half a second. */
+  longPress: Event | null;
   liftedAt: number;
   /** When the screen had changed for it. Nobody means what they cannot have seen yet. */
   answeredAt: number;
@@ -65,9 +67,13 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
         pointerId: event.pointerId,
         isMouse: event.pointerType === 'mouse',
         isSecond: isSecond(touch, event.timeStamp),
+        longPress: null,
         liftedAt: Number.POSITIVE_INFINITY,
         answeredAt: Number.POSITIVE_INFINITY,
       };
+    },
+    contextmenu: (event) => {
+      if (current && !current.isMouse) current.longPress = event;
     },
     pointercancel: (event) => {
       if (current?.pointerId !== event.pointerId) return;
@@ -81,6 +87,7 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
       if (current.isSecond) return drop(event);
       last = current;
       awaitAnswer(last);
+      if (isHeld(last)) pressFollowing(event, last);
     },
     mousedown: (event) => {
       if (!current) return;
@@ -100,7 +107,7 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
       const isMissed = !current.isSecond && hasFallenThrough(event, current);
       if (current.isSecond || isMissed) drop(event);
       if (isRepeated) press(last.control, event.clientX, event.clientY);
-      if (isMissed) pressPushedAway(event, current);
+      if (isMissed) pressFollowing(event, current);
     },
   };
 
@@ -112,9 +119,10 @@ export const guardSecondTaps = (page: Window = window): (() => void) => {
   };
 };
 
-const CONTROLS = ['button', 'a', 'input', 'textarea', '[tabindex="0"]', '[data-covers]']
-  .concat(['radio', 'checkbox', 'switch', 'tab', 'link'].map((role) => `[role=${role}]`))
-  .join();
+/** Scales, times and fields are none: a thumb also rests there while somebody reads. */
+const BUTTONS = 'button, [role=radio], [role=checkbox], [role=switch], [role=tab]';
+
+const CONTROLS = `${BUTTONS}, a, input, textarea, [tabindex="0"], [data-covers], [role=link]`;
 
 const touchOf = (event: { target: unknown; clientX: number; clientY: number }): Touch => {
   const target = event.target as HTMLElement;
@@ -131,12 +139,16 @@ const isSame = (one: Touch, other: Touch): boolean =>
 const touchAt = ({ control: { ownerDocument: page }, x, y }: Touch): Touch =>
   touchOf({ target: page.elementFromPoint(x, y) ?? page.body, clientX: x, clientY: y });
 
+/** A long press that is meant as any other. A control that has its own for it prevents the event. */
+const isHeld = ({ longPress, control, name }: Tap): boolean =>
+  longPress?.defaultPrevented === false && control.matches(BUTTONS) && control.ariaLabel === name;
+
 /** The browser looks for the target anew, and the touch itself may have changed the screen. */
 const hasFallenThrough = (event: PointerEvent, { control, ...place }: Touch): boolean =>
   touchOf(event).control !== control && touchAt({ control, ...place }).control !== control;
 
 /** What has just come above a control moves it on under the finger. It was meant all the same. */
-const pressPushedAway = ({ clientX, clientY }: PointerEvent, { control, name, box }: Tap): void => {
+const pressFollowing = ({ clientX, clientY }: PointerEvent, { control, name, box }: Tap): void => {
   const { left, top } = control.getBoundingClientRect();
   // A finger that slid off the control has let it go.
   const [x, y] = [clientX + left - box.left, clientY + top - box.top];
