@@ -128,6 +128,24 @@ it('keeps every control in its place when the choice changes', async () => {
   expect(await places()).toEqual(before);
 });
 
+it("follows the size of an iPhone's own font, but not to letters that are too small or too large", async () => {
+  const page = await show('texts');
+  const body = page.getByText('Next dose on Thursday morning').nth(4);
+  for (const [size, shown] of [
+    [21.25, 20],
+    [53, 32],
+    [14, 16],
+  ]) {
+    // This browser knows no such font and measures the page's own.
+    await page.evaluate((size) => {
+      document.body.style.fontSize = `${size}px`;
+    }, size);
+    await expect
+      .poll(() => body.evaluate((text) => getComputedStyle(text).fontSize))
+      .toBe(`${shown}px`);
+  }
+});
+
 it('breaks a label that would run over the border of its pill', async () => {
   const page = await show('choices');
   await page.evaluate(() => {

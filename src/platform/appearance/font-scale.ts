@@ -17,12 +17,18 @@ export const observeFontScale = (listener: () => void): (() => void) => {
 
 // The browser passes the device's text size on as the size of the root's letters and tells nobody
 // when it changes. An element one root letter wide changes its width with it, and that is observable.
+// Older browsers of Android tell it in a variable alone, and an iPhone's home screen in the system's
+// font: ordinarily 17 px, up to 53, and also less than the 16 below which it zooms into fields.
+const WIDTH = 'max(1rem, 16px * env(preferred-text-scale, 0), min(1em * 16 / 17, 32px))';
+
 function startProbe() {
   if (probe || typeof document === 'undefined' || !document.body) return;
   probe = document.createElement('div');
   Object.assign(probe.style, {
     position: 'absolute',
-    width: '1rem',
+    // In a tab an iPhone's browser enlarges by itself.
+    font: 'standalone' in navigator && navigator.standalone ? '-apple-system-body' : '',
+    width: WIDTH,
     height: '0',
     visibility: 'hidden',
     pointerEvents: 'none',

@@ -87,7 +87,7 @@ export const createSystemBack = (): SystemBack => {
     left = Math.max(left, position);
     position = depth;
     // iPhones before iOS 18 do not say so, but on their home screen only a swipe leads back.
-    isShown = hasUAVisualTransition ?? (navigator as { standalone?: boolean }).standalone === true;
+    isShown = hasUAVisualTransition ?? ('standalone' in navigator && navigator.standalone === true);
     // What the answers change is drawn before the next task begins.
     setTimeout(() => {
       isShown = false;
