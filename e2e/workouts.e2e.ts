@@ -186,7 +186,8 @@ it('is heard before a hold is over, by its own switch, though the application’
 });
 
 it('goes on resting while the phone is put away, and leaves the last seconds for the way back', async () => {
-  const { page, find, tap } = await newPhone(trainEveryDay);
+  const userAgent = 'Mozilla/5.0 (Linux; Android 14; Pixel 8)';
+  const { page, find, tap } = await newPhone(trainEveryDay, { userAgent });
   const items = [wireItem('a', { sets: 3, reps: 8, rest_s: 90 })];
   await page.route('**/v1/workouts/plan', (route) => route.fulfill({ json: { items } }));
   await page.goto(`${appUrl}/open/gym`);

@@ -65,6 +65,13 @@ export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
   return { ...woke, bed: bed !== null && bed - woke.wake > SLIP_MAX ? bed - DAY_MINUTES : bed };
 };
 
+/** "Set bedtime". Whoever has told of last night already means the one to come, which stays where it begins. */
+export const proposeBedtime = (form: SleepForm, today: DayKey, lastNight?: SleepSpan) => {
+  const bed = firstBedtime(form, today);
+  const isTold = lastNight && timesOf(lastNight).day === today;
+  return { bed, proposed: isTold ? null : bed };
+};
+
 /**
  * The waking, turned by hand. In the evening it may still be that of last night, so a bedtime that was only
  * proposed goes back with it. It never goes ahead: the sleep may have begun when it was proposed.

@@ -4,7 +4,16 @@ import { openWriting } from '@/data/test-writing';
 import { translatorFor } from '@/i18n';
 import { noSleepSource } from '@/platform/health';
 import { clockMinutes, localDateParts } from '@/platform/time';
-import { bedRange, firstBedtime, localOf, startForm, toInput, turnWaking, wokeNow } from './form';
+import {
+  bedRange,
+  firstBedtime,
+  localOf,
+  proposeBedtime,
+  startForm,
+  toInput,
+  turnWaking,
+  wokeNow,
+} from './form';
 import { formatDuration, formatWeekRange } from './format';
 import { replaceImportedWindow } from './imported';
 import {
@@ -173,12 +182,23 @@ describe('the form', () => {
     ['01:30', '07:00', '01:30', '2026-06-02'],
     // Left open over the night, the form still means the day before.
     ['22:35', '07:10', '22:35', '2026-06-03'],
-  ])('turns a bedtime proposed at %s, for a waking at %s, into %s', (set, woke, bedtime, today) => {
-    const opened = startForm(null, new Date(`2026-06-02T${set}`));
-    const form = { ...opened, bed: opened.wake, proposed: opened.wake };
-    const turned = { ...form, ...turnWaking(form, clockMinutes(woke) ?? 0, today) };
-    expect(localOf(turned.day, turned.bed).time).toBe(bedtime);
-  });
+    // Last night has been told, so this is the one to come.
+    [
+      '22:35',
+      '06:30',
+      '22:35',
+      '2026-06-02',
+      { startAt: '2026-06-01T20:00Z', endAt: '2026-06-02T04:00Z' },
+    ],
+  ])(
+    'turns a bedtime proposed at %s, for a waking at %s, into %s',
+    (set, woke, bedtime, today, told?) => {
+      const opened = startForm(null, new Date(`2026-06-02T${set}`));
+      const form = { ...opened, ...proposeBedtime(opened, opened.day, told) };
+      const turned = { ...form, ...turnWaking(form, clockMinutes(woke) ?? 0, today) };
+      expect(localOf(turned.day, turned.bed).time).toBe(bedtime);
+    },
+  );
 
   it('begins at the last five minutes, and its ruler reaches an evening nap', () => {
     expect(startForm(null, new Date('2026-06-02T05:13:00Z'))).toMatchObject({

@@ -21,7 +21,12 @@ export const openStream = async (facing: Facing, longEdgePx = FULL_HD_PX): Promi
   // Nobody else waits: an iPhone has to be asked within the press.
   const isChoosing = facing === 'back' && readDeviceKind() === 'android';
   const lens = isChoosing ? await findMainLens() : undefined;
-  return lens ? open(lens).catch(() => open()) : open();
+  if (!lens) return open();
+  return open(lens).catch((error: DOMException) => {
+    // Whoever has just refused is not asked again.
+    if (error.name === 'NotAllowedError') throw error;
+    return open();
+  });
 };
 
 export const closeStream = (stream: MediaStream): void => {

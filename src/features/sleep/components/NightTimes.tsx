@@ -19,6 +19,7 @@ import {
   bedRange,
   firstBedtime,
   localOf,
+  proposeBedtime,
   RULER_STEP,
   type SleepForm,
   timesOf,
@@ -27,6 +28,7 @@ import {
   wokeNow,
 } from '../form';
 import { useNightToRepeat } from '../hooks';
+import type { SleepSpan } from '../records';
 import { CardHead } from './CardHead';
 
 const EARLIEST_DAYS_BACK = 365;
@@ -39,6 +41,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const { clock } = useServices();
   const preferences = usePreferences();
   const today = dayOf(useNow());
+  const lastNight = useNightToRepeat();
   const bedtime = useRef<View>(null);
   const { day, bed, wake } = form;
   useFocusAfter(bed === null, bedtime, 'control');
@@ -49,7 +52,9 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const ruler = { step: RULER_STEP, majorEvery: 12, format: timeText };
   return (
     <>
-      {bed === null && <LikeLast timeText={timeText} onChange={onChange} />}
+      {bed === null && lastNight && (
+        <LikeLast night={lastNight} timeText={timeText} onChange={onChange} />
+      )}
       <Card>
         <DayPicker
           label={t('sleep.entry.morning')}
@@ -81,10 +86,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
               <Button
                 kind="secondary"
                 label={t('sleep.entry.setStart')}
-                onPress={() => {
-                  const proposed = firstBedtime(form, today);
-                  change({ bed: proposed, proposed });
-                }}
+                onPress={() => onChange(proposeBedtime(form, today, lastNight))}
                 testID="sleep-set-bedtime"
               />
             </>
@@ -112,20 +114,21 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
         <Button
           kind="secondary"
           label={t('sleep.entry.now')}
-          onPress={() => change(wokeNow(clock(), bed))}
+          onPress={() => change(wokeNow(clock(), form.proposed ?? bed))}
         />
       </TimeCard>
     </>
   );
 };
 
-type LikeLastProps = Pick<NightTimesProps, 'onChange'> & { timeText: (minutes: number) => string };
+type LikeLastProps = Pick<NightTimesProps, 'onChange'> & {
+  night: SleepSpan;
+  timeText: (minutes: number) => string;
+};
 
-const LikeLast = ({ timeText, onChange }: LikeLastProps) => {
+const LikeLast = ({ night, timeText, onChange }: LikeLastProps) => {
   const { t } = useTranslator();
-  const latest = useNightToRepeat();
-  if (!latest) return null;
-  const { bed, wake } = timesOf(latest);
+  const { bed, wake } = timesOf(night);
   return (
     <Button
       kind="secondary"

@@ -109,6 +109,18 @@ it.each([
   expect(sessionMinutes(sessionOf(LEGS, awake, { now, isEnded: true }))).toBe(5);
 });
 
+it('counts little of a long absence in a rest', () => {
+  const items = [wireItem('a', { sets: 3, reps: 8, rest_s: 60 })];
+  const start = newRun('2026-03-05T18:00', null, testPlan({ rounds: 1, items }));
+  const resting = live(start, '2026-03-05T18:01', { type: 'skip' }, { type: 'done' });
+  expect(resting.player).toMatchObject({ phase: 'rest', remaining: 60 });
+  const nowMs = new Date('2026-03-05T18:41').getTime();
+  const back = runReducer(resting, { type: 'tick', nowMs });
+  expect(back.player.remaining).toBe(10);
+  const session = sessionOf(LEGS, back, { now: new Date(nowMs), isEnded: true });
+  expect(sessionMinutes(session)).toBe(7);
+});
+
 it('goes on where it was left, and after a longer break from its warm-up', () => {
   const plan = testPlan();
   const first = live(newRun('2026-03-05T18:00'), '2026-03-05T18:01:15');

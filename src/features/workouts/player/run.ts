@@ -146,7 +146,10 @@ const lastedMs = ({ player, countsFromMs, aloneFromMs }: Run, nowMs: number): nu
   return playedMs + (breakMs > 0 && breakMs <= LONGEST_BREAK_MS ? breakMs : 0);
 };
 
-/** A page that was away had no ticks, but whoever was away has rested. */
+/**
+ * A page that was away had no ticks, but whoever was away has rested. After that, no more of the time counts
+ * than of a set.
+ */
 const makeUpRest = (run: Run, nowMs: number): Run => {
   const { phase, remaining, paused } = run.player;
   if (phase !== 'rest' || remaining === null || paused) return run;
@@ -156,7 +159,8 @@ const makeUpRest = (run: Run, nowMs: number): Run => {
   let { player } = run;
   for (let second = 0; second < missed; second += 1)
     player = playerReducer(player, { type: 'tick' });
-  return { ...run, player };
+  const goneMs = nowMs - run.latestMs - remaining * 1000 - LONGEST_SET_MS;
+  return { ...run, player, countsFromMs: run.countsFromMs + Math.max(0, goneMs) };
 };
 
 /** Only repetitions wait for the person; all else goes on by itself. */

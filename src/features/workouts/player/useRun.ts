@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { useServices } from '@/app/services';
 import { useFeedback } from '@/features/feedback';
+import { readDeviceKind } from '@/platform/device-kind';
 import { wakeSound } from '@/platform/feedback';
 import { isHidden, subscribeHidden } from '@/platform/foreground';
 import { goBackOrHome, useNavigation } from '@/ui/navigation';
@@ -57,9 +58,11 @@ export const useRun = (workout: ActiveWorkout) => {
     navigation.replace('WorkoutSummary', { sessionId: run.id });
   };
 
-  // A page that is put away may go on ticking for a while, and would begin the next set alone.
+  // A phone that is put away may go on ticking for a while, and would begin the next set alone. On a computer
+  // people train by ear beside another page.
   useRepeat(!isDone && !paused, TICK_MS, () => {
-    if (phase !== 'rest' || !isHidden()) send({ type: 'tick' });
+    const isAway = isHidden() && readDeviceKind() !== 'web';
+    if (phase !== 'rest' || !isAway) send({ type: 'tick' });
   });
 
   const finish = useEffectEvent(end);
