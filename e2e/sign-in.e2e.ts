@@ -214,7 +214,8 @@ it('tells cancellations from failures, and takes no answer that it did not ask f
 });
 
 it('lets people choose anew after "Done" on an iPhone, where the page gets no focus back', async () => {
-  const page = await openSignIn();
+  const iPhone = `Object.defineProperty(navigator, 'userAgent', { value: 'iPhone' });`;
+  const page = await openSignIn(server.url, iPhone);
   const setVisible = (state: DocumentVisibilityState) =>
     page.evaluate((value) => {
       Object.defineProperty(document, 'visibilityState', { value, configurable: true });

@@ -1,3 +1,4 @@
+import { readDeviceKind } from '@/platform/device-kind';
 import { isHidden } from '@/platform/foreground';
 import { secureRandomBytes } from '@/platform/random';
 import { ANSWER_CHANNEL } from './addresses';
@@ -98,7 +99,7 @@ const waitForAnswer = (page: Window, state: string) =>
     const timer = setInterval(() => {
       checks += 1;
       // Later on, another application or the lock may have hidden it.
-      if (checks === CLOSED_CHECKS) isCovered = isHidden();
+      if (checks === CLOSED_CHECKS) isCovered = readDeviceKind() === 'ios' && isHidden();
       // On an iPhone the window lies over this page, which has no focus again before the next touch.
       const isBack = document.hasFocus() || (isCovered && !isHidden());
       closedChecks = page.closed && isBack ? closedChecks + 1 : 0;
