@@ -14,16 +14,23 @@ it.each([
     [WIDE, { ...BACK, deviceId: 'busy' }],
     ['busy', 'any'],
   ],
-  ['any before the cameras have names', 'Android', [{ label: '', deviceId: '' }], ['any']],
+  ['the main lens once all have names', 'Android', [BACK, WIDE], ['any', 'main'], false],
+  ['the only lens once', 'Android', [BACK], ['any'], false],
   ['any of an iPhone, without waiting for their list', 'iPhone', null, ['any']],
-])('opens %s', async (_lens, userAgent, list, expected) => {
+])('opens %s', async (_lens, userAgent, list, expected, isAllowed = true) => {
   const asked: unknown[] = [];
   const mediaDevices = {
-    enumerateDevices: () => (list ? Promise.resolve(list) : new Promise(() => {})),
+    enumerateDevices: () => {
+      if (!list) return new Promise(() => {});
+      const isNamed = isAllowed || asked.length > 0;
+      return Promise.resolve(list.map((each) => (isNamed ? each : { label: '', deviceId: '' })));
+    },
     getUserMedia: async ({ video }: { video: MediaTrackConstraints }) => {
       const lens = (video.deviceId as { exact: string } | undefined)?.exact ?? 'any';
       asked.push(lens);
       if (lens === 'busy') throw new Error('busy');
+      const track = { stop: () => {}, getSettings: () => list?.at(-1) };
+      return { getTracks: () => [track], getVideoTracks: () => [track] };
     },
   };
   vi.stubGlobal('navigator', { userAgent, maxTouchPoints: 5, mediaDevices });
