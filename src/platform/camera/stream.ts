@@ -40,7 +40,7 @@ export const closeStream = (stream: MediaStream): void => {
   for (const track of stream.getTracks()) track.stop();
 };
 
-/** Of several back cameras Chrome opens the last one, often an ultra-wide one that sees nothing near sharply. */
+/** Of several back cameras Chrome opens the last one, often one that sees nothing near sharply. */
 const findMainLens = async (): Promise<string | undefined> => {
   const devices = await navigator.mediaDevices.enumerateDevices().catch(() => []);
   return devices.find(({ label }) => label.includes('camera2 0, facing back'))?.deviceId;
