@@ -41,5 +41,5 @@ export const takeQuestion = (db: Database, permission: PermissionWord): boolean 
   const isLost = known === ALLOWED && listReminded(db).length > 0;
   if (!isLost && known !== DUE) return false;
   noteAsked(db);
-  return isLost || permission !== 'denied';
+  return isLost || permission === 'undetermined';
 };
