@@ -34,7 +34,7 @@ export const startForm = (entry: SleepEntry | null, wokeUp: Date): SleepForm =>
  * a nap or one that is still to come: it begins without a length, and is not saved so.
  */
 export const firstBedtime = ({ day, wake }: Pick<SleepForm, 'day' | 'wake'>, today: DayKey) =>
-  day === today && (wake < NIGHT_ENDS.from || wake > NIGHT_ENDS.to) ? wake : USUAL_BEDTIME;
+  day === today && !isMorning(wake) ? wake : USUAL_BEDTIME;
 
 export const timesOf = ({ startAt, endAt }: SleepSpan) => {
   const [start, end] = [new Date(startAt), new Date(endAt)];
@@ -66,9 +66,9 @@ export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
 };
 
 /** "Set bedtime". Whoever has told of last night already means the one to come, which stays where it begins. */
-export const proposeBedtime = (form: SleepForm, today: DayKey, lastNight?: SleepSpan) => {
+export const proposeBedtime = (form: SleepForm, today: DayKey, sleeps: readonly SleepSpan[]) => {
   const bed = firstBedtime(form, today);
-  const isTold = lastNight && timesOf(lastNight).day === today;
+  const isTold = sleeps.map(timesOf).some(({ day, wake }) => day === today && isMorning(wake));
   return { bed, proposed: isTold ? null : bed };
 };
 
@@ -94,6 +94,8 @@ const DAY_MINUTES = 1440;
 const USUAL_BEDTIME = -60;
 const SLIP_MAX = 480;
 const NIGHT_ENDS = { from: 120, to: 780 };
+
+const isMorning = (wake: number) => wake >= NIGHT_ENDS.from && wake <= NIGHT_ENDS.to;
 
 const wokeAt = (time: Date): Pick<SleepForm, 'day' | 'wake'> => ({
   day: dayOf(time),

@@ -188,11 +188,11 @@ describe('the form', () => {
       '06:30',
       '22:35',
       '2026-06-02',
-      { startAt: '2026-06-01T20:00Z', endAt: '2026-06-02T04:00Z' },
+      [{ startAt: '2026-06-02T02:00Z', endAt: '2026-06-02T04:00Z' }],
     ],
   ])(
     'turns a bedtime proposed at %s, for a waking at %s, into %s',
-    (set, woke, bedtime, today, told?) => {
+    (set, woke, bedtime, today, told = []) => {
       const opened = startForm(null, new Date(`2026-06-02T${set}`));
       const form = { ...opened, ...proposeBedtime(opened, opened.day, told) };
       const turned = { ...form, ...turnWaking(form, clockMinutes(woke) ?? 0, today) };

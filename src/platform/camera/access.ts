@@ -32,6 +32,8 @@ export const createCameraAccess = (): CameraAccess | null => {
   });
   // Kept, since a status that nobody holds stops telling of changes.
   let status: Promise<PermissionStatus | null> | undefined;
+  // Chrome tells of the permission while the question still holds a camera, and many phones open no second.
+  let isAsking = false;
 
   const follow = async () => {
     subscribeForeground(refresh);
@@ -45,7 +47,7 @@ export const createCameraAccess = (): CameraAccess | null => {
     const [read, list] = await Promise.all([status, devices.enumerateDevices().catch(() => null)]);
     const { permission } = store.getState();
     // Some browsers cannot tell, or go on saying "prompt" after they were allowed for one visit.
-    const isUntold = !read || (read.state === 'prompt' && permission === 'granted');
+    const isUntold = isAsking || !read || (read.state === 'prompt' && permission === 'granted');
     store.setState({
       isKnown: true,
       isPresent: list?.some(({ kind }) => kind === 'videoinput') ?? true,
@@ -57,12 +59,14 @@ export const createCameraAccess = (): CameraAccess | null => {
     store,
     refresh,
     requestPermission: async (facing = 'back') => {
+      isAsking = true;
       const isAllowed = await openStream(facing)
         .then(closeStream)
         .then(
           () => true,
           (error: Error) => error.name !== 'NotAllowedError',
         );
+      isAsking = false;
       store.setState({ permission: isAllowed ? 'granted' : 'denied' });
       return isAllowed;
     },

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { createCameraAccess } from './access';
 import { openStream } from './stream';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -14,26 +15,40 @@ it.each([
     [WIDE, { ...BACK, deviceId: 'busy' }],
     ['busy', 'any'],
   ],
-  ['the main lens once all have names', 'Android', [BACK, WIDE], ['any', 'main'], false],
-  ['the only lens once', 'Android', [BACK], ['any'], false],
+  ['any before the cameras have names', 'Android', [{ label: '', deviceId: '' }], ['any']],
   ['any of an iPhone, without waiting for their list', 'iPhone', null, ['any']],
-])('opens %s', async (_lens, userAgent, list, expected, isAllowed = true) => {
+])('opens %s', async (_lens, userAgent, list, expected) => {
   const asked: unknown[] = [];
   const mediaDevices = {
-    enumerateDevices: () => {
-      if (!list) return new Promise(() => {});
-      const isNamed = isAllowed || asked.length > 0;
-      return Promise.resolve(list.map((each) => (isNamed ? each : { label: '', deviceId: '' })));
-    },
+    enumerateDevices: () => (list ? Promise.resolve(list) : new Promise(() => {})),
     getUserMedia: async ({ video }: { video: MediaTrackConstraints }) => {
       const lens = (video.deviceId as { exact: string } | undefined)?.exact ?? 'any';
       asked.push(lens);
       if (lens === 'busy') throw new Error('busy');
-      const track = { stop: () => {}, getSettings: () => list?.at(-1) };
-      return { getTracks: () => [track], getVideoTracks: () => [track] };
     },
   };
   vi.stubGlobal('navigator', { userAgent, maxTouchPoints: 5, mediaDevices });
   await openStream('back');
   expect(asked).toEqual(expected);
+});
+
+it('allows a preview only once the question has let go of the camera', async () => {
+  let open = (_stream: { getTracks: () => [] }) => {};
+  const status = Object.assign(new EventTarget(), { state: 'granted' });
+  vi.stubGlobal('document', new EventTarget());
+  vi.stubGlobal('navigator', {
+    userAgent: 'Linux',
+    permissions: { query: async () => status },
+    mediaDevices: Object.assign(new EventTarget(), {
+      enumerateDevices: async () => [],
+      getUserMedia: () => new Promise((resolve) => (open = resolve)),
+    }),
+  });
+  const access = createCameraAccess();
+  const answer = access?.requestPermission();
+  await access?.refresh();
+  expect(access?.store.getState().permission).toBe('undetermined');
+  open({ getTracks: () => [] });
+  await answer;
+  expect(access?.store.getState().permission).toBe('granted');
 });

@@ -19,28 +19,24 @@ export const openStream = async (facing: Facing, longEdgePx = FULL_HD_PX): Promi
       },
     });
   // Nobody else waits: an iPhone has to be asked within the press.
-  if (facing !== 'back' || readDeviceKind() !== 'android') return open();
-  const openMain = (lens: string) =>
-    open(lens).catch((error: DOMException) => {
-      // Whoever has just refused is not asked again.
-      if (error.name === 'NotAllowedError') throw error;
-      return open();
-    });
-  const known = await findMainLens();
-  if (known) return openMain(known);
-  const stream = await open();
-  // Only once the person has allowed the camera do the lenses have names.
-  const lens = await findMainLens();
-  if (!lens || stream.getVideoTracks()[0]?.getSettings().deviceId === lens) return stream;
-  closeStream(stream);
-  return openMain(lens);
+  const isChoosing = facing === 'back' && readDeviceKind() === 'android';
+  const lens = isChoosing ? await findMainLens() : undefined;
+  if (!lens) return open();
+  return open(lens).catch((error: DOMException) => {
+    // Whoever has just refused is not asked again.
+    if (error.name === 'NotAllowedError') throw error;
+    return open();
+  });
 };
 
 export const closeStream = (stream: MediaStream): void => {
   for (const track of stream.getTracks()) track.stop();
 };
 
-/** Of several back cameras Chrome opens the last one, often one that sees nothing near sharply. */
+/**
+ * Of several back cameras Chrome opens the last one, often an ultra-wide one that sees nothing near
+ * sharply. They have names once the person has allowed the camera.
+ */
 const findMainLens = async (): Promise<string | undefined> => {
   const devices = await navigator.mediaDevices.enumerateDevices().catch(() => []);
   return devices.find(({ label }) => label.includes('camera2 0, facing back'))?.deviceId;

@@ -27,7 +27,7 @@ import {
   wakeRange,
   wokeNow,
 } from '../form';
-import { useNightToRepeat } from '../hooks';
+import { useNightToRepeat, useSleepList } from '../hooks';
 import type { SleepSpan } from '../records';
 import { CardHead } from './CardHead';
 
@@ -42,6 +42,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
   const preferences = usePreferences();
   const today = dayOf(useNow());
   const lastNight = useNightToRepeat();
+  const sleeps = useSleepList();
   const bedtime = useRef<View>(null);
   const { day, bed, wake } = form;
   useFocusAfter(bed === null, bedtime, 'control');
@@ -86,7 +87,7 @@ export const NightTimes = ({ form, onChange }: NightTimesProps) => {
               <Button
                 kind="secondary"
                 label={t('sleep.entry.setStart')}
-                onPress={() => onChange(proposeBedtime(form, today, lastNight))}
+                onPress={() => onChange(proposeBedtime(form, today, sleeps))}
                 testID="sleep-set-bedtime"
               />
             </>
