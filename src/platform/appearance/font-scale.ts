@@ -1,3 +1,5 @@
+import { isOnHomeScreen } from '../device-kind';
+
 const ORDINARY_ROOT_SIZE = 16;
 
 const listeners = new Set<() => void>();
@@ -27,7 +29,7 @@ function startProbe() {
   Object.assign(probe.style, {
     position: 'absolute',
     // In a tab an iPhone's browser enlarges by itself.
-    font: 'standalone' in navigator && navigator.standalone ? '-apple-system-body' : '',
+    font: isOnHomeScreen() ? '-apple-system-body' : '',
     width: WIDTH,
     height: '0',
     visibility: 'hidden',

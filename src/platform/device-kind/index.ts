@@ -8,3 +8,7 @@ export const readDeviceKind = (): DeviceKind => {
   const isTablet = userAgent.includes('Macintosh') && maxTouchPoints > 1;
   return isTablet || /iPhone|iPad/.test(userAgent) ? 'ios' : 'web';
 };
+
+/** Opened from the home screen of an iPhone or iPad. Browsers elsewhere do not know the word. */
+export const isOnHomeScreen = (): boolean =>
+  'standalone' in navigator && navigator.standalone === true;

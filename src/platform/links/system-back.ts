@@ -1,3 +1,4 @@
+import { isOnHomeScreen } from '../device-kind';
 import { whenIdle } from '../idle';
 
 /** Something that the phone's back button can undo: the screens, or a sheet above them. */
@@ -87,7 +88,7 @@ export const createSystemBack = (): SystemBack => {
     left = Math.max(left, position);
     position = depth;
     // iPhones before iOS 18 do not say so, but on their home screen only a swipe leads back.
-    isShown = hasUAVisualTransition ?? ('standalone' in navigator && navigator.standalone === true);
+    isShown = hasUAVisualTransition ?? isOnHomeScreen();
     // What the answers change is drawn before the next task begins.
     setTimeout(() => {
       isShown = false;

@@ -1,6 +1,6 @@
 import { ask, openBrowserDatabase } from '@/platform/browser-database';
 import { deployment } from '@/platform/deployment';
-import { readDeviceKind } from '@/platform/device-kind';
+import { isOnHomeScreen, readDeviceKind } from '@/platform/device-kind';
 import { type Clock, realTimers, systemClock, type Timers } from '@/platform/time';
 
 /** `homeScreen`: an iPhone or iPad has notifications only for what was opened from its Home Screen. */
@@ -52,8 +52,7 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
   permission: async () => {
     // Some browsers have no notifications, or only for an installed application.
     if (typeof Notification === 'undefined') {
-      const isInstalled = 'standalone' in navigator && navigator.standalone;
-      return readDeviceKind() === 'ios' && !isInstalled ? 'homeScreen' : 'denied';
+      return readDeviceKind() === 'ios' && !isOnHomeScreen() ? 'homeScreen' : 'denied';
     }
     if (Notification.permission !== 'default') return Notification.permission;
     // On an iPhone, a page that a notification has opened can read "default" although it is allowed.
