@@ -20,7 +20,11 @@ export type Host = {
   permission: () => Promise<PermissionWord>;
   /** Fails where nothing can be shown. */
   show: (title: string, options: ShowOptions) => Promise<void>;
-  listShown: () => Promise<readonly Pick<Notification, 'tag' | 'data' | 'close'>[]>;
+  listShown: () => Promise<readonly ShownNotification[]>;
+  /** Whether it cannot close what was shown before the browser's last start. */
+  closesOnlyRecent: boolean;
+  /** The tags of what is being closed, each with its end. */
+  leaving: Map<string, Promise<void>>;
   /** Never answers where there is no service worker. */
   pushManager: () => Promise<Pick<PushManager, 'getSubscription' | 'subscribe'>>;
   /** Has the browser call the worker once there is a connection, where it can do so. */
@@ -29,8 +33,11 @@ export type Host = {
 
 export type ShowOptions = NotificationOptions & {
   timestamp?: number;
-  actions?: { action: string; title: string }[];
+  actions?: readonly { action: string; title: string }[];
 };
+
+export type ShownNotification = Pick<Notification, 'title' | 'tag' | 'data' | 'close'> &
+  Pick<ShowOptions, 'body' | 'timestamp' | 'actions'>;
 
 export const ICONS = { icon: '/icons/icon-192.png', badge: '/icons/badge-96.png' } as const;
 
@@ -61,6 +68,9 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
   },
   show: async (title, options) => (await registration()).showNotification(title, options),
   listShown: async () => (await registration()).getNotifications(),
+  // Firefox closes them all, and would ring again.
+  closesOnlyRecent: readDeviceKind() === 'android' && navigator.userAgent.includes('Chrome/'),
+  leaving: new Map(),
   pushManager: async () => (await registration()).pushManager,
   sendLater: () => {
     registration()

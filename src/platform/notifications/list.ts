@@ -7,7 +7,8 @@ import {
   MINUTE_MS,
   minutesOfDay,
 } from '@/platform/time';
-import { type Host, ICONS } from './host';
+import { closeShown } from './closing';
+import { type Host, ICONS, type ShownNotification } from './host';
 
 /**
  * A notification that waits for its instant. A worker reads what an older page wrote: a field may be
@@ -75,7 +76,8 @@ export const isForOtherClocks = ({ at, clock }: Entry): boolean =>
   clock !== undefined && clock !== localDateParts(new Date(at)).time;
 
 /** Never while one is being shown: a browser that is asked just then can forget it. */
-export const listShown = (host: Host) => host.lock(LOCK, host.listShown);
+export const dismissShown = (host: Host, matches: (shown: ShownNotification) => boolean) =>
+  host.lock(LOCK, () => closeShown(host, matches));
 
 export const emptyList = (host: Host): Promise<void> => change(host, () => []);
 
@@ -144,9 +146,7 @@ const wordsAt = (entry: Entry, now: number) => {
 /** Beside today's reminder, yesterday's would read as a second dose, or ask the same thing twice. */
 const closeEarlier = async (host: Host, { id, series, follows }: Entry) => {
   if (!series || follows) return;
-  for (const shown of await host.listShown()) {
-    if (shown.data?.series === series && shown.tag !== id) shown.close();
-  }
+  await closeShown(host, (shown) => shown.data?.series === series && shown.tag !== id);
 };
 
 const readList = async (host: Host): Promise<(Entry | Mark)[]> => {

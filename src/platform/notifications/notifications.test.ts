@@ -120,6 +120,28 @@ describe('the list', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
+  it("closes on Android what was shown before the browser's last start, once and in silence", async () => {
+    const page = browser.openPage();
+    const tomorrow = { ...dose('09:00'), id: 'tomorrow', at: at('09:00') + DAY_MS };
+    await page.schedule([dose('09:00'), tomorrow].map((each) => ({ ...each, series: 'pen' })));
+    for (const { at: time } of await page.listPending()) {
+      browser.restartOnAndroid();
+      vi.setSystemTime(time);
+      await onPush(browser.host);
+    }
+    const onScreen = () => [...browser.onScreen].map(({ tag, silent }) => [tag, silent === true]);
+    const [first, next] = [
+      ['dose', true],
+      ['tomorrow', false],
+    ];
+    expect(onScreen()).toEqual([next, first]);
+    await pass(2900);
+    await page.dismiss((id) => id === 'dose');
+    expect(onScreen()).toEqual([next, first]);
+    await pass(100);
+    expect([onScreen(), browser.shown.length]).toEqual([[next], 3]);
+  });
+
   it('reads what the first version of the page wrote', async () => {
     await browser.host.write('list', [
       { id: 'shown', at: at('07:00') },

@@ -6,10 +6,10 @@ import type { Host, PermissionWord } from './host';
 import {
   addEntries,
   cancelEntries,
+  dismissShown,
   type Entry,
   emptyList,
   listPending,
-  listShown,
   showDue,
 } from './list';
 import { readDelivering, readSubscription, sendWakeups, subscribe } from './wakeups';
@@ -125,11 +125,8 @@ export const createNotificationService = ({
     await Promise.all([watch(), send(), connect()]);
   };
 
-  const dismiss: NotificationService['dismiss'] = async (matches) => {
-    for (const shown of await listShown(host)) {
-      if (matches(shown.tag, String(shown.data?.link))) shown.close();
-    }
-  };
+  const dismiss: NotificationService['dismiss'] = (matches) =>
+    dismissShown(host, ({ tag, data }) => matches(tag, String(data?.link)));
 
   return {
     permission: host.permission,

@@ -9,6 +9,9 @@ type Shown = ShowOptions & {
   tag: string;
   data: { link: string };
   close: () => void;
+  /** Shown before the last start of Android's Chrome, which can only forget it. */
+  isOld?: boolean;
+  isForgotten?: boolean;
 };
 
 type Sending = { endpoint: string; now: number; instants: number[]; lastingFrom: number | null };
@@ -42,6 +45,11 @@ export const createTestBrowser = () => {
     sendings: [] as Sending[],
     /** The instants that the server has of each endpoint. */
     lists: {} as Record<string, number[]>,
+    /** From now on it is Chrome on Android, which has just started again. */
+    restartOnAndroid: () => {
+      host.closesOnlyRecent = true;
+      for (const shown of browser.onScreen) shown.isOld = true;
+    },
     /** Everything ever shown, and what is still on the screen. */
     shown: [] as Shown[],
     onScreen: new Set<Shown>(),
@@ -72,6 +80,10 @@ export const createTestBrowser = () => {
     return subscription;
   };
 
+  /** There, a tag stands on the screen once. */
+  const sameOnScreen = ({ tag }: Shown) =>
+    [...browser.onScreen].find((each) => host.closesOnlyRecent && tag && each.tag === tag);
+
   const host: Host = {
     clock: systemClock,
     timers: realTimers,
@@ -99,12 +111,20 @@ export const createTestBrowser = () => {
         data: { link: '' },
         ...options,
         title,
-        close: () => browser.onScreen.delete(shown),
+        close: () => {
+          const present = sameOnScreen(shown) ?? shown;
+          if (present.isOld) present.isForgotten = true;
+          else browser.onScreen.delete(present);
+        },
       };
+      const replaced = sameOnScreen(shown);
+      if (replaced) browser.onScreen.delete(replaced);
       browser.shown.push(shown);
       browser.onScreen.add(shown);
     },
-    listShown: async () => [...browser.onScreen],
+    listShown: async () => [...browser.onScreen].filter(({ isForgotten }) => !isForgotten),
+    closesOnlyRecent: false,
+    leaving: new Map(),
     pushManager: async () => ({ getSubscription: async () => subscription, subscribe }),
     sendLater: () => {
       browser.sentLater += 1;

@@ -12,8 +12,12 @@ export const LOOK_AHEAD_MS = 60_000;
 export const serveNotifications = (): void => {
   const scope = self as unknown as Scope;
   const host = createHost(async () => scope.registration);
+  // Once a work has ended, the browser may stop the worker.
+  const hasLeft = async () => void (await Promise.all(host.leaving.values()));
   const on = <Details>(type: string, work: (event: Details) => Promise<unknown>) =>
-    self.addEventListener(type, (event) => (event as Extendable).waitUntil(work(event as Details)));
+    self.addEventListener(type, (event) =>
+      (event as Extendable).waitUntil(work(event as Details).finally(hasLeft)),
+    );
 
   on<{ data: { text: () => string } | null }>('push', ({ data }) => onPush(host, data?.text()));
 
