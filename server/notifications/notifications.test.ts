@@ -150,6 +150,27 @@ describe('wake-ups', () => {
     expect((await put(`${PHONE}/503`)).body).toEqual({ delivering: true });
   });
 
+  it('does not let a push that expired during an outage hold up the next one', async () => {
+    const { server, service, pass, pushesTo } = await start();
+    const phones = [`${PHONE}/closed`, `${PHONE}/opened`];
+    const list = async (endpoint: string, ...instants: number[]) => {
+      const body = { endpoint, now: 0, instants, lastingFrom: null };
+      return (await server.call('PUT', '/v1/notifications/wakeups', body)).body;
+    };
+    for (const phone of phones) await list(phone, 1000, HOUR_MS, 2 * HOUR_MS);
+    await pass(1000);
+    const taken = service.answer;
+    service.answer = (push) =>
+      phones.includes(push.endpoint) ? new Response(null, { status: 503 }) : taken(push);
+    for (const ms of [HOUR_MS, 10 * MINUTE_MS, 30 * MINUTE_MS]) await pass(ms);
+    expect(await list(phones[1]!, 20 * MINUTE_MS)).toEqual({ delivering: true });
+
+    const counts = () => phones.map((phone) => pushesTo(phone).length);
+    const before = counts();
+    for (const ms of [20 * MINUTE_MS, 2000]) await pass(ms);
+    expect(counts()).toEqual(before.map((count) => count + 2));
+  });
+
   it('keeps the first 100 instants of 31 days, and sends 100 pushes a day', () => {
     const listed = (instants: number[]) =>
       withList(newPhone(PHONE), { now: 0, instants, lastingFrom: 0 }, DAY_MS);

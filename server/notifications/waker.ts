@@ -2,6 +2,7 @@ import { setMaxListeners } from 'node:events';
 import type { Context } from '../context';
 import { sendPush } from './push';
 import {
+  afterExpiry,
   afterPush,
   endOfPush,
   listDueEndpoints,
@@ -44,7 +45,7 @@ export const keepWaking = (context: Context): (() => void) => {
     if (!stored) return;
     const phone = withoutExpired(stored, now);
     const latest = phone.instants.findLast((at) => at <= now);
-    if (latest === undefined) return writePhone(db, phone);
+    if (latest === undefined) return writePhone(db, afterExpiry(phone));
     underWay.add(endpoint);
     const keptMs = endOfPush(phone, latest) - now;
     void sendPush(context, endpoint, keptMs, stopped.signal).then((outcome) =>

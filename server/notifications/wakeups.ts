@@ -94,6 +94,7 @@ export const withList = (
   // None lasts longer than a day, unless the server's clock was ahead when it was noted.
   notBefore: phone.notBefore > now + DAY_MS ? 0 : phone.notBefore,
   heardAt: now,
+  retries: 0,
   instants: [...new Set(sent.instants)]
     .map((at) => at - sent.now)
     .filter((ahead) => ahead > 0 && ahead <= HORIZON_MS)
@@ -101,6 +102,16 @@ export const withList = (
     .slice(0, MAX_INSTANTS)
     .map((ahead) => now + ahead),
   lastingFrom: now + (sent.lastingFrom === null ? HORIZON_MS : sent.lastingFrom - sent.now),
+});
+
+/**
+ * Of a phone whose due pushes have all expired: they say nothing of the next one, unless none has ever
+ * arrived.
+ */
+export const afterExpiry = (phone: Phone): Phone => ({
+  ...phone,
+  state: phone.retries > 0 && phone.pushes > 0 ? 'delivering' : phone.state,
+  retries: 0,
 });
 
 export const withoutExpired = (phone: Phone, now: number): Phone => ({
