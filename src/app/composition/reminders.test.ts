@@ -202,6 +202,21 @@ describe('doses', () => {
     ]);
   });
 
+  it.each<[string, Partial<RegimenDraft>, string[]]>([
+    ['in the same words', {}, ['· Mon · ①', '· Mon · ②']],
+    ['with their names', { reminderShowsName: true }, ['· Mon', '· Mon']],
+    ['a minute apart', { timeOfDay: '09:01' }, ['· Mon', '· Mon']],
+  ])('tells two medications apart only if they ring together %s', async (_, regimen, ends) => {
+    const phone = await openWithTablet({ reminderShowsName: regimen.reminderShowsName ?? false });
+    const { medication } = phone.services;
+    medication.saveRegimen(medication.createMedication(PEN), { ...DAILY, ...regimen });
+    await phone.waitUntil('10:00');
+    await phone.open('10:30');
+    await phone.waitUntil('11:01');
+    const titles = phone.shownDoses().map(({ title }) => title.slice(title.indexOf('·')));
+    expect(titles).toEqual([...ends, ...ends]);
+  });
+
   it.each([
     ['08:30', 0],
     ['09:05', 1],

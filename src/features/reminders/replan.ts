@@ -47,6 +47,7 @@ import {
   resolveNudgeReminder,
   resolveReminder,
   resolveRuleReminder,
+  tellApart,
 } from './plan/words';
 import type { ReminderNotification, ReminderPlatform, ScheduledReminder } from './platform';
 import { type ReminderSettings, readReminderSettings } from './settings';
@@ -232,7 +233,9 @@ const planDoses = (facts: Facts, scheduled: readonly ScheduledReminder[]) => {
 
   const words = { person: readFirstName(db), digits };
   const resolve = (all: typeof ahead) =>
-    all.map((reminder) => resolveReminder(reminder, t, language, timeSensitive, words));
+    tellApart(all, words, t).map((reminder) =>
+      resolveReminder(reminder, t, language, timeSensitive, words),
+    );
   return {
     ahead: resolve(ahead),
     owed: resolve(takeDistinct(owed, owed.length)),

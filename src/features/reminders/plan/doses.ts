@@ -24,6 +24,8 @@ export type ReminderContent = {
   site?: NonNullable<ScheduleItem['lastSite']>;
   /** After it nothing reminds until the application is opened. */
   isLast?: boolean;
+  /** Its place among those that would ring together in the same words. */
+  place?: number;
 };
 
 export type PlannedReminder = {

@@ -1,3 +1,4 @@
+import { compareTexts } from '@/data/order';
 import { formatNameAndDose, weekdayLabel } from '@/features/medication';
 import type { DigitStyle, Language, Translator } from '@/i18n';
 import { localDateParts, weekdayOf } from '@/platform/time';
@@ -23,12 +24,34 @@ export const doseWords = (
     : t(`reminders.zizu.${name}`);
   // It may be read days later, and the other words speak of today.
   const day = weekdayLabel(weekdayOf(new Date(scheduledFor)), t);
-  const title = [greeting, day].join(t('medication.metaSeparator'));
+  // A circled number: "1/2" would read as half a dose.
+  const mark = content.place === undefined ? [] : [String.fromCodePoint(0x2460 + content.place)];
+  const title = [greeting, day, ...mark].join(t('medication.metaSeparator'));
   const main = mainLine(content, digits, t);
   // Folded, a notification shows its first line alone.
   if (content.isLast) return { title, body: `${t('reminders.zizu.last')}\n${main}` };
   const sign = t(isFollowUp ? 'reminders.zizu.signFollowUp' : 'reminders.zizu.sign');
   return { title, body: `${main}\n${sign}` };
+};
+
+/** The second of two that ring together in the same words looks like a repeat, and is swiped away. */
+export const tellApart = (
+  reminders: readonly PlannedReminder[],
+  { person, digits }: WordsContext,
+  t: Translator,
+): PlannedReminder[] => {
+  const rings = reminders.map((reminder) => {
+    const { title, body } = doseWords(reminder, person, digits, t);
+    return [reminder.fireAtMs, title, body].join('\n');
+  });
+  return reminders.map((reminder, index) => {
+    const alike = reminders
+      .filter((_, other) => rings[other] === rings[index])
+      .map(({ medicationId }) => medicationId);
+    if (alike.length === 1) return reminder;
+    const place = alike.sort(compareTexts).indexOf(reminder.medicationId);
+    return { ...reminder, content: { ...reminder.content, place } };
+  });
 };
 
 export const resolveReminder = (
