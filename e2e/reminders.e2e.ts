@@ -5,6 +5,7 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { listDoseLogs, logDose } from '@/features/medication/store';
 import { taken } from '@/features/medication/test-medication';
 import { takeQuestion } from '@/features/reminders/permission-question';
+import { UNANSWERED_MS } from '@/features/reminders/start';
 import { SYNC_TAG } from '@/platform/notifications/host';
 import { DAY_MS, MINUTE_MS } from '@/platform/time';
 import { createTestPushService } from '../server/notifications/test-push-service';
@@ -337,6 +338,27 @@ it('asks at once when the permission goes while home is in front, and subscribes
   await press(page, 'allow-notifications');
   await page.getByTestId('next-dose-log').waitFor();
   await expect.poll(isSubscribed, PATIENTLY).toBe(true);
+});
+
+it('names the settings where the question has no answer, moves nothing, and takes a late one', async () => {
+  const { page, kill } = await startDevice(openFolder());
+  onTestFinished(kill);
+  await page.addInitScript(`Notification.requestPermission = () => new Promise((resolve) => {
+    globalThis.answer = resolve;
+  })`);
+  await seedOnboarded(page, appUrl, (db) => fillTreatment(db, { days: 0 }));
+  await page.clock.install();
+  await page.goto(`${appUrl}/open/settings`);
+  await press(page, 'open-section-reminders');
+  const button = page.getByTestId('allow-notifications');
+  await press(page, 'allow-notifications');
+  const place = await button.boundingBox();
+  await page.clock.fastForward(UNANSWERED_MS);
+  await page.getByText('Notifications are off').waitFor();
+  expect(await button.boundingBox()).toEqual(place);
+  await allowNotifications(page.context());
+  await page.evaluate('answer()');
+  await page.getByTestId('notifications-granted').waitFor();
 });
 
 it('lets Zizu follow the times that are set by keyboard, and be put off for an hour', async () => {

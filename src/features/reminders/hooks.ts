@@ -18,6 +18,8 @@ import {
 
 export type ReminderPermission = {
   status: PermissionWord;
+  /** The person was asked, and nothing came of it: only the settings help, as after a refusal. */
+  isUnanswered: boolean;
   /** Asks the person. Their answer, or that none could be had, shows in the status. */
   request: () => void;
 };
@@ -26,13 +28,12 @@ export type ReminderPermission = {
 export const useReminderPermission = (): ReminderPermission => {
   const runtime = useReminderRuntime();
   useEffect(() => void runtime?.refreshPermission(), [runtime]);
+  const known = useStore(runtime?.permission ?? WITHOUT_RUNTIME);
+  const status = known.notifications;
   return {
-    status: useStore(runtime?.permission ?? WITHOUT_RUNTIME).notifications,
-    request: async () => {
-      await runtime?.ctx.platform.scheduler.requestPermission().catch(() => {});
-      await runtime?.refreshPermission();
-      await runtime?.replanAll();
-    },
+    status,
+    isUnanswered: status === 'undetermined' && known.isUnanswered === true,
+    request: () => void runtime?.requestPermission(),
   };
 };
 

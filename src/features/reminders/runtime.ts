@@ -11,10 +11,17 @@ export type ReminderRuntime = {
   db: Database;
   clock: Clock;
   /** The last answer of the phone, so that a screen knows it at its first drawing. */
-  permission: ObservableStore<ReminderPermissionState>;
+  permission: ObservableStore<KnownPermission>;
   refreshPermission: () => Promise<void>;
+  /** Asks the person. */
+  requestPermission: () => Promise<void>;
   /** Queues a re-plan behind those that were asked for before. It never fails. */
   replanAll: (now?: Date) => Promise<void>;
+};
+
+export type KnownPermission = ReminderPermissionState & {
+  /** The person was asked, and nothing has come of it for long. */
+  isUnanswered?: boolean;
 };
 
 export const getReminderRuntime = (): ReminderRuntime | null => running;
@@ -31,7 +38,7 @@ const changed = createSignal();
 export const subscribeReminderRuntime = changed.on;
 
 /** What is assumed until the phone has answered. */
-export const UNKNOWN_PERMISSION: ReminderPermissionState = {
+export const UNKNOWN_PERMISSION: KnownPermission = {
   notifications: 'undetermined',
   exactAlarms: 'not_applicable',
 };

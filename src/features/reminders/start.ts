@@ -23,6 +23,9 @@ import {
 
 export const CHANGE_DEBOUNCE_MS = 250;
 
+/** Chrome asks whoever often refuses by a bar that goes away, and never answers then. */
+export const UNANSWERED_MS = 15_000;
+
 export type ReminderStartOptions = ReplanContext & {
   db: Database;
   clock: Clock;
@@ -93,7 +96,25 @@ export const startReminders = (options: ReminderStartOptions): (() => void) => {
   const permission = createObservableStore(UNKNOWN_PERMISSION);
   const refreshPermission = () => scheduler.permission().then(permission.setState, () => {});
 
-  const runtime = { ctx, db, clock, permission, refreshPermission, replanAll };
+  const requestPermission = async () => {
+    const timer = timers.set(() => permission.setState({ isUnanswered: true }), UNANSWERED_MS);
+    // An ordinary question can stand open for as long: its answer counts whenever it comes.
+    await scheduler.requestPermission().catch(() => {});
+    timers.clear(timer);
+    permission.setState({ isUnanswered: false });
+    await refreshPermission();
+    await replanAll();
+  };
+
+  const runtime = {
+    ctx,
+    db,
+    clock,
+    permission,
+    refreshPermission,
+    requestPermission,
+    replanAll,
+  };
   setReminderRuntime(runtime);
   const stops = [
     appState.onActive(() => {

@@ -54,7 +54,7 @@ export const OnboardingPermissionsScreen = ({
 
 const NotificationCard = () => {
   const { t } = useTranslator();
-  const { status, request } = useReminderPermission();
+  const { status, isUnanswered, request } = useReminderPermission();
   useAsksForReminders();
   const title = t('onboarding.permissions.notifications.title');
   if (status === 'homeScreen') {
@@ -64,7 +64,9 @@ const NotificationCard = () => {
     <IconCard
       icon="reminder"
       title={title}
-      body={t(`onboarding.permissions.notifications.${status === 'denied' ? 'denied' : 'body'}`)}
+      body={t(
+        `onboarding.permissions.notifications.${status === 'denied' || isUnanswered ? 'denied' : 'body'}`,
+      )}
       trailing={
         <Switch
           label={title}

@@ -13,7 +13,7 @@ export const ReminderPermissionPanel = () => (
 
 const NotificationRow = () => {
   const { t } = useTranslator();
-  const { status, request } = useReminderPermission();
+  const { status, isUnanswered, request } = useReminderPermission();
   return (
     <NavRow
       icon="bell"
@@ -33,6 +33,7 @@ const NotificationRow = () => {
             onPress={request}
             testID="allow-notifications"
           />
+          {isUnanswered && <AppText variant="caption">{t('reminders.permission.denied')}</AppText>}
         </View>
       )}
     </NavRow>
