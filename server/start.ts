@@ -10,6 +10,7 @@ import { createSessions, signInFirst } from './accounts/sessions';
 import { createModels } from './ai/models';
 import type { Context } from './context';
 import { createApp } from './http/app';
+import { endable } from './http/endable';
 import { fetchOnOwnMachine } from './http/own-machine';
 import type { Settings } from './settings';
 import { keepRemovingExpired } from './storage/expired';
@@ -75,7 +76,7 @@ const describeListening = (error: NodeJS.ErrnoException, host: string, port: num
 
 const createContext = (db: Database, options: ServerOptions): Context => {
   const { clock = systemClock, randomBytes = secureRandomBytes } = options;
-  const { fetch = options.callsOut ? globalThis.fetch : fetchOnOwnMachine } = options;
+  const fetch = endable(options.fetch ?? (options.callsOut ? globalThis.fetch : fetchOnOwnMachine));
   const { onFailure = () => {} } = options;
   const newId = createUuidV7Generator(clock, randomBytes);
   const keys = loadKeys(options.dataDir, randomBytes);

@@ -17,8 +17,11 @@ export type Asked = {
   isAborted: boolean;
 };
 
-/** An object is answered as JSON, a text as it stands, a number as that status; null never answers. */
-export type Scripted = object | string | number | null;
+/**
+ * An object is answered as JSON, a text as it stands, a number as that status; null never answers, and
+ * undefined never comes to an end.
+ */
+export type Scripted = object | string | number | null | undefined;
 
 type Part = { text?: string; image_url?: { url: string } };
 
@@ -41,6 +44,10 @@ export const startScriptedModel = async () => {
       // Real services quote the request in their errors too.
       const message = `${asked.headers.authorization} ${asked.body}`;
       reply.writeHead(answer, headers).end(JSON.stringify({ error: { message } }));
+      return;
+    }
+    if (answer === undefined) {
+      reply.writeHead(200, headers).write(' ');
       return;
     }
     const content = typeof answer === 'string' ? answer : JSON.stringify(answer);

@@ -1,4 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { MEALS } from '@/features/nutrition/records';
 import { addDays } from '@/platform/time';
 import { startWithModel } from '../ai/test-ai';
@@ -92,10 +94,15 @@ test('whatever goes wrong with the model is tried once, and leaves nothing in th
   expect((await ask('insight')).body).toEqual({ source: 'none' });
 });
 
-test('a silent model is given up', async () => {
+test.each([null, undefined])('a model that answers %s is given up', async (answer) => {
   const { model, ask } = await start(['ai_daily_hint'], { timeoutMs: 300 });
-  model.answer = () => null;
+  model.answer = () => answer;
+  // Whatever only a request holds is lost once its reply has begun.
+  setFlagsFromString('--expose-gc');
+  const collecting = setInterval(runInNewContext('gc'), 50);
+  onTestFinished(() => clearInterval(collecting));
   expect((await ask('daily')).body).toEqual({ source: 'none' });
+  await vi.waitUntil(() => model.asked.every(({ isAborted }) => isAborted), 20_000);
 });
 
 test.each([HINTS, '/v1/me'])('DELETE %s ends the call that is running', async (path) => {
