@@ -22,7 +22,10 @@ export const rememberItem = (db: Database, clock: Clock, item: FoodLogItem): str
   remember(db, clock, cacheKeyOfItem(item), 'item', searchTextOf(item.name), itemToWire(item));
 
 /** An item of a meal that was opened again has lost its food, and would be listed beside it. */
-export const findRememberedFood = (db: Database, { foodId }: FoodLogItem): Food | null => {
+export const findRememberedFood = (
+  db: Database,
+  { foodId }: Pick<FoodLogItem, 'foodId'>,
+): Food | null => {
   if (foodId === null) return null;
   const [row] = db
     .all<Row>(`SELECT * FROM food_cache WHERE instr(key, ?) = 1 ${ORDER}`, [`food:${foodId}:`])

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { foodToJson } from '../foods/food';
+import { rememberFood } from '../foods/cache';
+import { type Food, foodToJson } from '../foods/food';
 import { foodOf, openNutrition } from '../test-nutrition';
 import { createOpenFoodFactsClient } from './open-food-facts';
 import { parseOffProduct } from './products';
@@ -84,14 +85,17 @@ test('packaged products wait for a pause in typing, and a refusal is told', asyn
 
 const UNKNOWN: Answers = { '/barcode/': [404, { title: 'nutrition.food_not_found' }] };
 
-test.each<[Answers, unknown]>([
+test.each<[Answers, unknown, (Food | null)?]>([
   [{ ...UNKNOWN, '/product/': [200, { status: 1, product: PRODUCT }] }, [`off-${CODE}`]],
   [{ ...UNKNOWN, '/product/': [200, { status: 0 }] }, 'nutrition.food_not_found'],
   [{ '/product/': [404, {}] }, 'errors.network'],
+  // It was eaten before, and the service is away.
+  [{ ...UNKNOWN, '/product/': [503, {}] }, [`off-${CODE}`], parseOffProduct(PRODUCT)],
 ])(
   'a barcode goes on to Open Food Facts, with our name and nothing of the person: %#',
-  async (answers, expected) => {
-    const { service, asked } = online(answers);
+  async (answers, expected, eaten?) => {
+    const { service, asked, db, clock } = online(answers);
+    if (eaten) rememberFood(db, clock, eaten);
     expect(await outcome(service.foodByBarcode(` ${CODE}`, 'fa'))).toEqual(expected);
     expect(asked[1]?.headers).toEqual({
       Accept: 'application/json',

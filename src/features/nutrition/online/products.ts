@@ -17,6 +17,8 @@ export const parseOffSearch = (body: unknown): Food[] =>
 export const parseOffProductResponse = (body: unknown): Food | null =>
   isObject(body) && body.status === 1 ? parseOffProduct(body.product) : null;
 
+export const offIdOf = (barcode: string): string => `off-${barcode}`;
+
 /** Null without a code, a name or an energy. */
 export const parseOffProduct = (product: unknown): Food | null => {
   if (!isObject(product)) return null;
@@ -33,7 +35,7 @@ export const parseOffProduct = (product: unknown): Food | null => {
   };
   if (!barcode || !isBarcode(barcode) || !name || values.energyKcal === null) return null;
   return {
-    id: `off-${barcode}`,
+    id: offIdOf(barcode),
     source: 'off',
     licence: OFF_LICENCE,
     sourceVersion: 'api',

@@ -1,4 +1,6 @@
+import type { Database } from '@/data/database';
 import type { Language } from '@/i18n';
+import { findRememberedFood } from '../foods/cache';
 import type { FoodCategory } from '../foods/detail';
 import type { Food } from '../foods/food';
 import type { NutritionApi } from './api';
@@ -7,6 +9,7 @@ import {
   type OpenFoodFactsClient,
   type OpenFoodFactsOptions,
 } from './open-food-facts';
+import { offIdOf } from './products';
 
 /** For packaged products: whoever types slowly still searches once for each word. */
 export const PRODUCTS_DEBOUNCE_MS = 1000;
@@ -29,13 +32,13 @@ export type OnlineFoods = {
     category?: FoodCategory | null,
     steps?: SearchSteps,
   ) => Promise<Food[]>;
-  /** When neither source has the product, it fails as the server did. */
+  /** When neither source gives the product, it is the one eaten before, or fails as the server did. */
   foodByBarcode: (code: string, language: Language) => Promise<Food>;
 };
 
 export const createOnlineFoods = (
   api: NutritionApi,
-  options: OpenFoodFactsOptions & { openFoodFacts?: OpenFoodFactsClient },
+  options: OpenFoodFactsOptions & { db: Database; openFoodFacts?: OpenFoodFactsClient },
 ): OnlineFoods => {
   const products = options.openFoodFacts ?? createOpenFoodFactsClient(options);
   return {
@@ -59,12 +62,15 @@ export const createOnlineFoods = (
       return foods;
     },
 
-    foodByBarcode: (code, language) =>
-      api.foodByBarcode(code.trim(), language).catch(async (failure) => {
-        const product = await products.byBarcode(code.trim()).catch(() => null);
-        if (!product) throw failure;
-        return product;
-      }),
+    foodByBarcode: (scanned, language) => {
+      const code = scanned.trim();
+      return api.foodByBarcode(code, language).catch(async (failure) => {
+        const product = await products.byBarcode(code).catch(() => null);
+        const food = product ?? findRememberedFood(options.db, { foodId: offIdOf(code) });
+        if (!food) throw failure;
+        return food;
+      });
+    },
   };
 };
 
