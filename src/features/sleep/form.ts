@@ -7,7 +7,14 @@ import {
   instantOfForm,
   minutesOfDay,
 } from '@/platform/time';
-import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
+import {
+  durationMs,
+  NAP_MAX_MS,
+  type Quality,
+  type SleepEntry,
+  type SleepEntryInput,
+  type SleepSpan,
+} from './records';
 
 export const RULER_STEP = 5;
 
@@ -68,7 +75,11 @@ export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
 /** "Set bedtime". Whoever has told of last night already means the one to come, which stays where it begins. */
 export const proposeBedtime = (form: SleepForm, today: DayKey, sleeps: readonly SleepSpan[]) => {
   const bed = firstBedtime(form, today);
-  const isTold = sleeps.map(timesOf).some(({ day, wake }) => day === today && isMorning(wake));
+  const isTold = sleeps.some((sleep) => {
+    const { day, wake } = timesOf(sleep);
+    const isNight = isMorning(wake) || (wake > NIGHT_ENDS.to && durationMs(sleep) > NAP_MAX_MS);
+    return day === today && isNight;
+  });
   return { bed, proposed: isTold ? null : bed };
 };
 

@@ -190,6 +190,13 @@ describe('the form', () => {
       '2026-06-02',
       [{ startAt: '2026-06-02T02:00Z', endAt: '2026-06-02T04:00Z' }],
     ],
+    [
+      '22:35',
+      '06:30',
+      '22:35',
+      '2026-06-02',
+      [{ startAt: '2026-06-02T03:00Z', endAt: '2026-06-02T11:20Z' }],
+    ],
   ])(
     'turns a bedtime proposed at %s, for a waking at %s, into %s',
     (set, woke, bedtime, today, told = []) => {
