@@ -271,6 +271,15 @@ it('keeps the run when it cannot be saved, and saves it once at a later try', as
 it('shows every picture up to the summary with the server gone at a first visit', async () => {
   const server = await startTestServer({ appDir: 'dist/app' });
   const { page, find, tap } = await newPhone(trainEveryDay, {}, server.url);
+  // An iPhone forgets behind a sleeping page what these addresses stand for.
+  await page.addInitScript(() => {
+    const { createObjectURL } = URL;
+    URL.createObjectURL = (content) => {
+      const address = createObjectURL(content);
+      URL.revokeObjectURL(address);
+      return address;
+    };
+  });
   const planned = page.waitForResponse('**/v1/workouts/plan');
   await page.goto(`${server.url}/open/gym`);
   const { items } = (await (await planned).json()) as { items: { exercise: { images: object } }[] };

@@ -29,22 +29,20 @@ export const createKeptPictures = (): KeptPictures => {
   const asked = new Set<string>();
   const openStore = async () => caches.open(KEPT_PICTURES_CACHE);
   const dropStore = async () => caches.delete(KEPT_PICTURES_CACHE);
-  const hold = (url: string, picture: Blob) => {
-    if (!copies.has(url)) copies.set(url, URL.createObjectURL(picture));
-  };
 
   const download = async (url: string) => {
     const response = await fetch(url);
     const picture = await response.blob();
     if (!response.ok || !picture.type.startsWith('image/')) throw new Error('No picture came');
+    const copy = await readAddress(picture);
     if (!asked.has(url)) return;
-    hold(url, picture);
+    copies.set(url, copy);
     await (await openStore()).put(url, new Response(picture));
   };
 
   const readStored = async (url: string) => {
     const stored = await (await openStore()).match(url);
-    if (stored) hold(url, await stored.blob());
+    if (stored) copies.set(url, await readAddress(await stored.blob()));
   };
 
   return {
@@ -59,10 +57,21 @@ export const createKeptPictures = (): KeptPictures => {
       return copies.get(url) ?? url;
     },
     clear: async () => {
-      for (const copy of copies.values()) URL.revokeObjectURL(copy);
       copies.clear();
       asked.clear();
       await dropStore().catch(() => {});
     },
   };
 };
+
+/**
+ * An address that holds the picture itself. What a `blob:` address stands for is gone once an iPhone
+ * has let the page sleep.
+ */
+const readAddress = (picture: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(picture);
+  });
