@@ -94,6 +94,19 @@ it('draws coarser after a stumble, finer after a long calm, and no level twice t
   expect(levels.slice(3)).toEqual([4]);
 });
 
+it('takes held back frames for strain only once they have come faster', () => {
+  const levels: number[] = [];
+  const control = controlQuality(5, (level) => levels.push(level), true);
+  const run = (frames: number, ms: number) => {
+    for (let frame = 0; frame < frames; frame += 1) control.frame(ms);
+  };
+  run(31 * 60, 33.3);
+  expect(levels).toEqual([]);
+  run(45 * 6, 16.7);
+  run(31, 33.3);
+  expect(levels).toEqual([6, 5]);
+});
+
 it('helps a very slow device within a second', () => {
   const levels: number[] = [];
   const control = controlQuality(5, (level) => levels.push(level));

@@ -40,6 +40,8 @@ const WINDOW_MS = 1000;
 const WINDOW_LEAST = 6;
 const SLOW_MS = 24;
 const SMOOTH_MS = 18;
+/** Where the browser holds frames back, one comes every 33 ms, however fast the device draws. */
+const SLOW_HELD_BACK_MS = 40;
 /** Smooth windows in a row before a finer level is tried. */
 const PATIENCE = 6;
 
@@ -52,11 +54,16 @@ export type QualityControl = {
   frame: (ms: number) => void;
 };
 
-/** Keeps a scene smooth: coarser soon after it stumbles, finer only after a long calm. */
+/**
+ * Keeps a scene smooth: coarser soon after it stumbles, finer only after a long calm. A browser that
+ * `mayHoldBack` frames is taken to do so until they have once come faster.
+ */
 export const controlQuality = (
   start: QualityLevel,
   onLevel: (level: QualityLevel) => void,
+  mayHoldBack = false,
 ): QualityControl => {
+  let slowMs = mayHoldBack ? SLOW_HELD_BACK_MS : SLOW_MS;
   let level = start;
   // A level that was too much once is not tried again, or the picture would keep changing.
   let highest = QUALITY_LEVELS.length - 1;
@@ -82,7 +89,8 @@ export const controlQuality = (
       const typical = times.sort((a, b) => a - b)[Math.floor(times.length / 2)]!;
       times = [];
       spent = 0;
-      if (typical > SLOW_MS) {
+      if (typical <= SLOW_MS) slowMs = SLOW_MS;
+      if (typical > slowMs) {
         highest = Math.max(0, level - 1);
         change(Math.max(0, level - Math.min(4, Math.floor(typical / SLOW_MS))));
       } else if (typical > SMOOTH_MS) {

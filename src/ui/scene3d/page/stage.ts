@@ -8,6 +8,7 @@ import {
   type ToneMapping,
   WebGLRenderer,
 } from 'three';
+import { readDeviceKind } from '@/platform/device-kind';
 import type { SceneChannel } from './channel';
 import {
   CHIPLESS_LEVEL,
@@ -57,7 +58,12 @@ export const openStage = (options: StageOptions): Stage => {
   const { channel, scene, camera, onResize, onFrame, onLost } = options;
   const canvas = document.getElementById('c') as HTMLCanvasElement;
   fillPage(canvas);
-  const start = channel.startingQuality ?? (hasGraphicsChip() ? DEFAULT_LEVEL : CHIPLESS_LEVEL);
+  // WebKit there halves the frames of such a page until it is tapped, and of all to save power.
+  const mayHoldBack = readDeviceKind() === 'ios';
+  const { startingQuality: kept } = channel;
+  // A low level from an earlier visit can come of that alone.
+  const isDoubtful = mayHoldBack && kept !== null && kept < DEFAULT_LEVEL;
+  const start = (isDoubtful ? null : kept) ?? (hasGraphicsChip() ? DEFAULT_LEVEL : CHIPLESS_LEVEL);
   const renderer = new WebGLRenderer({
     canvas,
     alpha: true,
@@ -88,10 +94,14 @@ export const openStage = (options: StageOptions): Stage => {
     renderer.compile(scene, camera);
     draw();
   };
-  const control = controlQuality(start, (level) => {
-    channel.reportQuality(level);
-    refresh();
-  });
+  const control = controlQuality(
+    start,
+    (level) => {
+      channel.reportQuality(level);
+      refresh();
+    },
+    mayHoldBack,
+  );
 
   let isPaused = false;
   let isStill = false;
