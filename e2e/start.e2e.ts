@@ -106,7 +106,10 @@ describe('the application', () => {
   it('starts again with the network and the server gone', async () => {
     const dataDir = temporaryFolder();
     const server = await startServer({ dataDir, appDir: 'dist/app', local: true, clock });
-    const page = await (await openContext(browser)).newPage();
+    const context = await openContext(browser);
+    // Only the service worker asks for it. What does not come at first must not end its installation.
+    await context.route('**/icon-maskable-512.png', (route) => route.abort(), { times: 1 });
+    const page = await context.newPage();
     const complaints: string[] = [];
     page.on('console', (message) => {
       // Every start asks the server what it offers; only the application's files must all be there.

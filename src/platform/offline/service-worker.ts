@@ -34,20 +34,35 @@ const MODELS = new Set(__APP_MODELS__);
 
 serveNotifications();
 
+const TRIES = 10;
+const PAUSE_MS = 5000;
+
 self.addEventListener('install', (event) => {
-  (event as Extendable).waitUntil(
-    caches.open(CACHE).then((cache) =>
-      cache.addAll(
-        __APP_FILES__.map((file) => {
-          // Such a name changes with the content, so what the page has fetched serves here too. All else
-          // comes straight from the server: the browser may have kept a page of the old version.
-          const isLasting = file.startsWith('/assets/');
-          return new Request(file, { cache: isLasting ? 'default' : 'reload', priority: 'low' });
-        }),
-      ),
-    ),
-  );
+  (event as Extendable).waitUntil(keepFiles(TRIES));
 });
+
+/**
+ * All or none. For one file that did not come the phone would be without reminders until the next start,
+ * so all are asked for again; most then come from the browser's own cache.
+ */
+const keepFiles = async (tries: number): Promise<void> => {
+  try {
+    const cache = await caches.open(CACHE);
+    await cache.addAll(
+      __APP_FILES__.map((file) => {
+        // Such a name changes with the content, so what the page has fetched serves here too. All else
+        // comes straight from the server: the browser may have kept a page of the old version.
+        const isLasting = file.startsWith('/assets/');
+        return new Request(file, { cache: isLasting ? 'default' : 'reload', priority: 'low' });
+      }),
+    );
+  } catch (error) {
+    // A full phone's last room is for the diary.
+    if (tries === 1 || (error as Error).name === 'QuotaExceededError') throw error;
+    await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+    await keepFiles(tries - 1);
+  }
+};
 
 self.addEventListener('activate', (event) => {
   (event as Extendable).waitUntil(
