@@ -31,6 +31,13 @@ const NOTE_FILE_CALLS = `self.calls = [];
 /** What an iPhone may answer until it is restarted. */
 const BREAK_CACHES = `for (const name of ['open', 'match', 'has', 'keys', 'delete'])
   CacheStorage.prototype[name] = () => Promise.reject(new TypeError('Internal error'))`;
+/** Lets the code run before the page's sheet has come, as an iPhone does. */
+const RUN_BEFORE_SHEET = `new MutationObserver((_changes, observer) => {
+  const sheet = document.querySelector('#react-native-stylesheet');
+  if (!sheet) return;
+  observer.disconnect();
+  sheet.replaceWith(sheet.cloneNode());
+}).observe(document, { childList: true, subtree: true })`;
 const keeperOf = (page: Page) => page.workers().find((each) => each.url().includes('keeper'))!;
 /** English, Persian, Arabic, Turkish and round again. */
 const nextLanguage = (page: Page) => page.getByTestId('language-chip').click();
@@ -286,6 +293,20 @@ describe('the application', () => {
       return route.fulfill({ response, body });
     });
     expect(await said()).toEqual([expect.stringContaining('too old')]);
+  });
+
+  it('never starts without its sheet', async () => {
+    const page = await (await openContext(browser)).newPage();
+    await page.addInitScript(RUN_BEFORE_SHEET);
+    await page.route('**/base.css', async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      return route.continue();
+    });
+    await page.route('**/base.css', (route) => route.fulfill({ status: 503 }), { times: 1 });
+    await page.goto(appUrl, { waitUntil: 'networkidle' });
+    await page.getByText('Check your connection').click();
+    const start = page.getByTestId('welcome-start');
+    expect(await start.evaluate((element) => getComputedStyle(element).display)).toBe('flex');
   });
 
   it('says so when its data cannot be opened, and leaves it alone', async () => {

@@ -13,8 +13,15 @@ export const openApplication = (ports: Ports = {}): void => {
   // The files and the engine are the longest wait of a start, so they are asked for first; the
   // application's own code arrives meanwhile.
   const storage = openStorage(DATABASE_NAME);
-  const application = import('../application');
-  for (const early of [storage, application, loadSqlite()]) early.catch(() => {});
+  for (const early of [storage, loadSqlite()]) early.catch(() => {});
 
-  void import('.').then(({ showApplication }) => showApplication(storage, ports));
+  const show = () => {
+    import('../application').catch(() => {});
+    void import('.').then(({ showApplication }) => showApplication(storage, ports));
+  };
+  // The toolkit looks for its sheet once, when its code runs, which on an iPhone can be before the sheet
+  // has come. One that failed is empty or cannot be read, and the page keeps its hint.
+  const sheet = document.querySelector<HTMLLinkElement>('#react-native-stylesheet');
+  if (sheet?.sheet?.cssRules.length) show();
+  else sheet?.addEventListener('load', show);
 };
