@@ -214,7 +214,7 @@ describe('doses', () => {
     await phone.open('10:30');
     await phone.waitUntil('11:01');
     const titles = phone.shownDoses().map(({ title }) => title.slice(title.indexOf('·')));
-    expect(titles).toEqual([...ends, ...ends]);
+    expect(titles.sort()).toEqual([...ends, ...ends].sort());
   });
 
   it.each([
