@@ -7,14 +7,7 @@ import {
   instantOfForm,
   minutesOfDay,
 } from '@/platform/time';
-import {
-  durationMs,
-  NAP_MAX_MS,
-  type Quality,
-  type SleepEntry,
-  type SleepEntryInput,
-  type SleepSpan,
-} from './records';
+import type { Quality, SleepEntry, SleepEntryInput, SleepSpan } from './records';
 
 export const RULER_STEP = 5;
 
@@ -75,11 +68,12 @@ export const wokeNow = (time: Date, bed: number | null): Partial<SleepForm> => {
 /** "Set bedtime". Whoever has told of last night already means the one to come, which stays where it begins. */
 export const proposeBedtime = (form: SleepForm, today: DayKey, sleeps: readonly SleepSpan[]) => {
   const bed = firstBedtime(form, today);
-  const isTold = sleeps.some((sleep) => {
-    const { day, wake } = timesOf(sleep);
-    const isNight = isMorning(wake) || (wake > NIGHT_ENDS.to && durationMs(sleep) > NAP_MAX_MS);
-    return day === today && isNight;
-  });
+  const isTold = sleeps
+    .map(timesOf)
+    .filter(({ day }) => day === today)
+    .some(
+      ({ bed: from, wake }) => isMorning(wake) || (wake > NIGHT_ENDS.to && wake - from > NAP_MAX),
+    );
   return { bed, proposed: isTold ? null : bed };
 };
 
@@ -105,6 +99,8 @@ const DAY_MINUTES = 1440;
 const USUAL_BEDTIME = -60;
 const SLIP_MAX = 480;
 const NIGHT_ENDS = { from: 120, to: 780 };
+/** Who is ill can sleep as long in the afternoon, and has had a night too. */
+const NAP_MAX = 300;
 
 const isMorning = (wake: number) => wake >= NIGHT_ENDS.from && wake <= NIGHT_ENDS.to;
 

@@ -14,7 +14,7 @@ import {
   startOfDay,
 } from '@/platform/time';
 import { type ImportedSleep, listImported, listImportedBetween } from './imported';
-import { durationMs, NAP_MAX_MS, type Quality, type SleepSpan } from './records';
+import { durationMs, type Quality, type SleepSpan } from './records';
 import { latestFirst, listLatestSleepEntries, listSleepEntriesBetween } from './store';
 import { type Interval, type SleepDaySummary, weekSummary } from './summary';
 
@@ -152,6 +152,9 @@ const LONG_BREAK_MS = 4 * HOUR_MS;
 
 const isHalf = ({ start, end }: Interval) =>
   end - start >= 2 * HOUR_MS && end - start <= 5 * HOUR_MS;
+
+/** A nap tells nothing of the nights. */
+const NAP_MAX_MS = 3 * HOUR_MS;
 
 const importedNight = ({ source, externalId, startAt, endAt }: ImportedSleep): SleepNight => ({
   id: `${source}:${externalId}`,

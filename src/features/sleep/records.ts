@@ -2,7 +2,6 @@ import { GoneError, RefusedError } from '@/data/refusals';
 import type { WireFields } from '@/data/sync';
 import type { TableSpec } from '@/data/sync/table-spec';
 import { isInstant, isWholeNumber } from '@/data/values';
-import { HOUR_MS } from '@/platform/time';
 
 export const SLEEP_ENTRY_ENTITY = 'sleep_entry';
 export const SLEEP_SCHEMA_VERSION = 1;
@@ -23,8 +22,6 @@ export const SLEEP_ENTRIES: TableSpec = {
 };
 
 export const MAX_SPAN_MS = 86_400_000;
-/** A nap tells nothing of the nights. */
-export const NAP_MAX_MS = 3 * HOUR_MS;
 /** In code points. */
 export const NOTES_MAX = 500;
 export const QUALITY_VALUES = [1, 2, 3, 4, 5] as const;
