@@ -8,5 +8,9 @@ export const endable =
     const reply = await fetch(target, init);
     if (!reply.body || !init?.signal) return reply;
     const { signal } = init;
-    return new Response(reply.body.pipeThrough(new TransformStream(), { signal }), reply);
+    const { status, headers } = reply;
+    return new Response(reply.body.pipeThrough(new TransformStream(), { signal }), {
+      status,
+      headers,
+    });
   };

@@ -2,8 +2,8 @@ import { setMaxListeners } from 'node:events';
 import type { Context } from '../context';
 import { sendPush } from './push';
 import {
-  afterExpiry,
   afterPush,
+  afterTries,
   endOfPush,
   listDueEndpoints,
   type PushOutcome,
@@ -45,7 +45,7 @@ export const keepWaking = (context: Context): (() => void) => {
     if (!stored) return;
     const phone = withoutExpired(stored, now);
     const latest = phone.instants.findLast((at) => at <= now);
-    if (latest === undefined) return writePhone(db, afterExpiry(phone));
+    if (latest === undefined) return writePhone(db, afterTries(phone));
     underWay.add(endpoint);
     const keptMs = endOfPush(phone, latest) - now;
     void sendPush(context, endpoint, keptMs, stopped.signal).then((outcome) =>

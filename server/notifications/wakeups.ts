@@ -90,11 +90,10 @@ export const withList = (
   sent: { now: number; instants: readonly number[]; lastingFrom: number | null },
   now: number,
 ): Phone => ({
-  ...phone,
+  ...afterTries(phone),
   // None lasts longer than a day, unless the server's clock was ahead when it was noted.
   notBefore: phone.notBefore > now + DAY_MS ? 0 : phone.notBefore,
   heardAt: now,
-  retries: 0,
   instants: [...new Set(sent.instants)]
     .map((at) => at - sent.now)
     .filter((ahead) => ahead > 0 && ahead <= HORIZON_MS)
@@ -105,10 +104,10 @@ export const withList = (
 });
 
 /**
- * Of a phone whose due pushes have all expired: they say nothing of the next one, unless none has ever
- * arrived.
+ * Of a phone whose due push is given up: expired, or replaced by a new list. It says nothing of the next
+ * one, unless none has ever arrived.
  */
-export const afterExpiry = (phone: Phone): Phone => ({
+export const afterTries = (phone: Phone): Phone => ({
   ...phone,
   state: phone.retries > 0 && phone.pushes > 0 ? 'delivering' : phone.state,
   retries: 0,
