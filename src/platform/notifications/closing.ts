@@ -11,24 +11,26 @@ export const closeShown = async (
   host: Host,
   matches: (shown: ShownNotification) => boolean,
 ): Promise<void> => {
+  const leavingSince = host.clock().getTime();
   for (const shown of await host.listShown()) {
     const { title, body, tag, data, timestamp, actions } = shown;
-    // Shown a second time just before it is closed, it would stay for good.
-    if (host.leaving.has(tag) || !matches(shown)) continue;
+    // Shown once more just before page or worker close it, it would stay for good.
+    const isLeaving = Math.abs(leavingSince - data?.leavingSince) < 2 * LEAVING_MS;
+    if (isLeaving || !matches(shown)) continue;
     // Without a tag it would stand there twice.
     if (!host.closesOnlyRecent || !tag) {
       shown.close();
       continue;
     }
-    const again = { ...ICONS, body, tag, data, timestamp, actions, silent: true };
-    await host.show(title, again).catch(() => {});
+    const again = { ...ICONS, body, tag, timestamp, actions, silent: true };
+    await host.show(title, { ...again, data: { ...data, leavingSince } }).catch(() => {});
     const left = new Promise<void>((resolve) => {
       host.timers.set(() => {
         shown.close();
-        host.leaving.delete(tag);
+        host.leaving.delete(left);
         resolve();
       }, LEAVING_MS);
     });
-    host.leaving.set(tag, left);
+    host.leaving.add(left);
   }
 };

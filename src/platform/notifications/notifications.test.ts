@@ -127,7 +127,8 @@ describe('the list', () => {
     for (const { at: time } of await page.listPending()) {
       browser.restartOnAndroid();
       vi.setSystemTime(time);
-      await onPush(browser.host);
+      // The worker knows nothing of what the page has in memory.
+      await onPush({ ...browser.host, leaving: new Set() });
     }
     const onScreen = () => [...browser.onScreen].map(({ tag, silent }) => [tag, silent === true]);
     const [first, next] = [

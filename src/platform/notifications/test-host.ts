@@ -124,7 +124,7 @@ export const createTestBrowser = () => {
     },
     listShown: async () => [...browser.onScreen].filter(({ isForgotten }) => !isForgotten),
     closesOnlyRecent: false,
-    leaving: new Map(),
+    leaving: new Set(),
     pushManager: async () => ({ getSubscription: async () => subscription, subscribe }),
     sendLater: () => {
       browser.sentLater += 1;

@@ -13,7 +13,7 @@ export const serveNotifications = (): void => {
   const scope = self as unknown as Scope;
   const host = createHost(async () => scope.registration);
   // Once a work has ended, the browser may stop the worker.
-  const hasLeft = async () => void (await Promise.all(host.leaving.values()));
+  const hasLeft = async () => void (await Promise.all(host.leaving));
   const on = <Details>(type: string, work: (event: Details) => Promise<unknown>) =>
     self.addEventListener(type, (event) =>
       (event as Extendable).waitUntil(work(event as Details).finally(hasLeft)),
