@@ -169,6 +169,10 @@ describe('wake-ups', () => {
     const before = counts();
     for (const ms of [20 * MINUTE_MS, 2000]) await pass(ms);
     expect(counts()).toEqual(before.map((count) => count + 2));
+    // The second in a row that does not arrive tells of more than a moment.
+    await list(phones[1]!);
+    await pass(MINUTE_MS);
+    expect(await list(phones[1]!)).toEqual({ delivering: false });
   });
 
   it('keeps the first 100 instants of 31 days, and sends 100 pushes a day', () => {

@@ -104,14 +104,13 @@ export const withList = (
 });
 
 /**
- * Of a phone whose due push is given up: expired, or replaced by a new list. It says nothing of the next
- * one, unless none has ever arrived.
+ * Of a phone whose due push is given up: expired, or replaced by a new list. One says nothing of the next;
+ * after a second one, with none that arrived between them, the phone stays "failing".
  */
-export const afterTries = (phone: Phone): Phone => ({
-  ...phone,
-  state: phone.retries > 0 && phone.pushes > 0 ? 'delivering' : phone.state,
-  retries: 0,
-});
+export const afterTries = (phone: Phone): Phone =>
+  phone.retries > 0 && phone.pushes > 0
+    ? { ...phone, state: 'delivering', retries: 0, pushes: 0 }
+    : { ...phone, retries: 0 };
 
 export const withoutExpired = (phone: Phone, now: number): Phone => ({
   ...phone,
