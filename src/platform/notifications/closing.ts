@@ -14,7 +14,7 @@ export const closeShown = async (
   const leavingSince = host.clock().getTime();
   for (const shown of await host.listShown()) {
     const { title, body, tag, data, timestamp, actions } = shown;
-    // Shown once more just before page or worker close it, it would stay for good.
+    // Shown once more just before it is closed, it would stay for good.
     const isLeaving = Math.abs(leavingSince - data?.leavingSince) < 2 * LEAVING_MS;
     if (isLeaving || !matches(shown)) continue;
     // Without a tag it would stand there twice.
@@ -24,13 +24,6 @@ export const closeShown = async (
     }
     const again = { ...ICONS, body, tag, timestamp, actions, silent: true };
     await host.show(title, { ...again, data: { ...data, leavingSince } }).catch(() => {});
-    const left = new Promise<void>((resolve) => {
-      host.timers.set(() => {
-        shown.close();
-        host.leaving.delete(left);
-        resolve();
-      }, LEAVING_MS);
-    });
-    host.leaving.add(left);
+    host.closeSoon(tag);
   }
 };

@@ -23,8 +23,8 @@ export type Host = {
   listShown: () => Promise<readonly ShownNotification[]>;
   /** Whether it cannot close what was shown before the browser's last start. */
   closesOnlyRecent: boolean;
-  /** The ends of what is being closed. */
-  leaving: Set<Promise<void>>;
+  /** Has the worker close it, since the page may be gone by then. */
+  closeSoon: (tag: string) => void;
   /** Never answers where there is no service worker. */
   pushManager: () => Promise<Pick<PushManager, 'getSubscription' | 'subscribe'>>;
   /** Has the browser call the worker once there is a connection, where it can do so. */
@@ -70,7 +70,11 @@ export const createHost = (registration: () => Promise<Registration>): Host => (
   listShown: async () => (await registration()).getNotifications(),
   // Firefox closes them all, and would ring again.
   closesOnlyRecent: readDeviceKind() === 'android' && navigator.userAgent.includes('Chrome/'),
-  leaving: new Set(),
+  closeSoon: (leaving) => {
+    registration()
+      .then(({ active }) => active?.postMessage({ leaving }))
+      .catch(() => {});
+  },
   pushManager: async () => (await registration()).pushManager,
   sendLater: () => {
     registration()

@@ -76,6 +76,8 @@ export const isForOtherClocks = ({ at, clock }: Entry): boolean =>
   clock !== undefined && clock !== localDateParts(new Date(at)).time;
 
 /** Never while one is being shown: a browser that is asked just then can forget it. */
+export const listShown = (host: Host) => host.lock(LOCK, host.listShown);
+
 export const dismissShown = (host: Host, matches: (shown: ShownNotification) => boolean) =>
   host.lock(LOCK, () => closeShown(host, matches));
 

@@ -127,8 +127,7 @@ describe('the list', () => {
     for (const { at: time } of await page.listPending()) {
       browser.restartOnAndroid();
       vi.setSystemTime(time);
-      // The worker knows nothing of what the page has in memory.
-      await onPush({ ...browser.host, leaving: new Set() });
+      await onPush(browser.host);
     }
     const onScreen = () => [...browser.onScreen].map(({ tag, silent }) => [tag, silent === true]);
     const [first, next] = [

@@ -3,6 +3,7 @@ import { realTimers, systemClock } from '@/platform/time';
 import type { Host, PermissionWord, ShowOptions } from './host';
 import { createNotificationService } from './service';
 import { KEY_PATH } from './wakeups';
+import { onLeaving } from './worker';
 
 type Shown = ShowOptions & {
   title: string;
@@ -124,7 +125,7 @@ export const createTestBrowser = () => {
     },
     listShown: async () => [...browser.onScreen].filter(({ isForgotten }) => !isForgotten),
     closesOnlyRecent: false,
-    leaving: new Set(),
+    closeSoon: (tag) => void onLeaving(host, tag),
     pushManager: async () => ({ getSubscription: async () => subscription, subscribe }),
     sendLater: () => {
       browser.sentLater += 1;

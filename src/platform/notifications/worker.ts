@@ -1,7 +1,8 @@
 import { addressOf, messageLink } from '@/platform/links/inside';
 import { realTimers, within } from '@/platform/time';
+import { LEAVING_MS } from './closing';
 import { createHost, type Host, ICONS, SYNC_TAG } from './host';
-import { showDue } from './list';
+import { listShown, showDue } from './list';
 import { type Tap, WINDOW_LOCK } from './taps';
 import { noteGone, sendWakeups } from './wakeups';
 
@@ -12,12 +13,8 @@ export const LOOK_AHEAD_MS = 60_000;
 export const serveNotifications = (): void => {
   const scope = self as unknown as Scope;
   const host = createHost(async () => scope.registration);
-  // Once a work has ended, the browser may stop the worker.
-  const hasLeft = async () => void (await Promise.all(host.leaving));
   const on = <Details>(type: string, work: (event: Details) => Promise<unknown>) =>
-    self.addEventListener(type, (event) =>
-      (event as Extendable).waitUntil(work(event as Details).finally(hasLeft)),
-    );
+    self.addEventListener(type, (event) => (event as Extendable).waitUntil(work(event as Details)));
 
   on<{ data: { text: () => string } | null }>('push', ({ data }) => onPush(host, data?.text()));
 
@@ -29,6 +26,10 @@ export const serveNotifications = (): void => {
   on<{ oldSubscription: PushSubscription | null }>('pushsubscriptionchange', (event) =>
     onSubscriptionChange(host, event.oldSubscription?.endpoint),
   );
+
+  on<{ data?: { leaving?: string } }>('message', async ({ data }) => {
+    if (data?.leaving) await onLeaving(host, data.leaving);
+  });
 
   on<{ notification: Notification; action: string }>('notificationclick', (event) => {
     const { notification, action } = event;
@@ -52,6 +53,13 @@ export const onPush = async (host: Host, payload?: string): Promise<void> => {
 export const onSubscriptionChange = async (host: Host, oldEndpoint?: string): Promise<void> => {
   await noteGone(host, oldEndpoint);
   if (!(await sendWakeups(host))) host.sendLater();
+};
+
+export const onLeaving = async (host: Host, tag: string): Promise<void> => {
+  await new Promise<void>((resolve) => {
+    host.timers.set(resolve, LEAVING_MS);
+  });
+  for (const shown of await listShown(host)) if (shown.tag === tag) shown.close();
 };
 
 /** A frozen window answers only once it is in front, and a press allows that for some seconds. */

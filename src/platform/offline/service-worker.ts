@@ -74,11 +74,12 @@ self.addEventListener('activate', (event) => {
   );
 });
 
-/** The other message says that the page runs, so there is time for pictures. */
 self.addEventListener('message', (event) => {
   const { data, source } = event as MessageEvent & { source: { id: string } };
-  const work = data === END_HIDDEN ? endAllHidden(source.id, isScreen) : keepPictures();
-  (event as Event as Extendable).waitUntil(work);
+  const message = event as Event as Extendable;
+  if (data === END_HIDDEN) message.waitUntil(endAllHidden(source.id, isScreen));
+  // The page runs, so there is time for them.
+  if (data === 'pictures') message.waitUntil(keepPictures());
 });
 
 self.addEventListener('fetch', (event) => {
