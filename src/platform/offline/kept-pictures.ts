@@ -49,7 +49,11 @@ export const createKeptPictures = (): KeptPictures => {
     keep: async (url) => {
       if (asked.has(url)) return;
       asked.add(url);
-      await download(url).catch(() => asked.delete(url));
+      await download(url).catch(() => {
+        asked.delete(url);
+        // Not only once it is shown: after an iPhone has slept, the store cannot be read for a while.
+        return readStored(url).catch(() => {});
+      });
     },
     atHand: (url) => copies.get(url),
     find: async (url) => {
