@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import sharp from 'sharp';
-import { afterAll, beforeAll, expect, inject, it } from 'vitest';
+import { afterAll, beforeAll, expect, inject, it, onTestFinished } from 'vitest';
 import { launchBrowser, openContext, SMALL_PHONE } from './support/browser';
 import { fillTreatment } from './support/diary/doses';
 import { hearScenes } from './support/garden-3d';
@@ -41,8 +41,8 @@ const drag = async (page: Page, from: Point, to: Point) => {
   await page.mouse.up();
 };
 
-const newPhone = (options: BrowserContextOptions = {}) =>
-  openContext(browser, { serviceWorkers: 'block', reducedMotion: 'reduce', ...options });
+const newPhone = (options: BrowserContextOptions = {}, on = browser) =>
+  openContext(on, { serviceWorkers: 'block', reducedMotion: 'reduce', ...options });
 
 it('takes the half of the belly that was touched on Zizu for the dose', async () => {
   const context = await newPhone();
@@ -94,16 +94,14 @@ it('takes the right half of the belly from the list, and colours that half alone
 });
 
 it('shows the flat picture where 3D does not run, in sight also on a small phone', async () => {
-  const context = await newPhone({ viewport: SMALL_PHONE });
-  await context.addInitScript(() => {
-    HTMLCanvasElement.prototype.getContext = () => null;
-  });
-  const page = await openSites(context);
+  // A script that takes it away would come too late for some frames.
+  const flatBrowser = await launchBrowser(['--disable-3d-apis']);
+  onTestFinished(() => flatBrowser.close());
+  const page = await openSites(await newPhone({ viewport: SMALL_PHONE }, flatBrowser));
   const thigh = (await page.getByTestId('site-thigh_left').boundingBox())!;
   const list = (await page.getByTestId('site-area-thigh_left').boundingBox())!;
   expect(thigh.y + thigh.height).toBeLessThan(list.y);
   await press(page, 'site-area-thigh_left');
   expect(await page.getByTestId('site-caption').textContent()).toBe('Thigh, left');
   expect(await page.getByText('The 3D view is not available').count()).toBe(1);
-  await context.close();
 });
