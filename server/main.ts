@@ -5,11 +5,14 @@ import { listWarnings } from './warnings';
 // A log that cannot be written, on a full disk or after its reader has gone, ends nothing.
 for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
 
+const warn = (warning: string) => console.error(`Warning: ${warning}`);
+
 const start = async () => {
   const settings = readSettings(process.env);
-  for (const warning of listWarnings(process.env, settings)) console.error(`Warning: ${warning}`);
+  listWarnings(process.env, settings).forEach(warn);
   return startServer({
     ...settings,
+    onWarning: warn,
     onFailure: (where, error) => console.error(`${where} failed:`, error),
   });
 };

@@ -19,7 +19,9 @@ import { openStorage } from './storage/open';
 import { SUBJECTS } from './subjects';
 
 export type ServerOptions = Settings &
-  Partial<Pick<Context, 'clock' | 'randomBytes' | 'fetch' | 'onFailure'>>;
+  Partial<Pick<Context, 'clock' | 'randomBytes' | 'fetch' | 'onFailure'>> & {
+    onWarning?: (warning: string) => void;
+  };
 
 export type RunningServer = { url: string; close: () => Promise<void> };
 
@@ -74,12 +76,18 @@ const describeListening = (error: NodeJS.ErrnoException, host: string, port: num
   return new Error(`HOST: ${host} is no address of this machine (${error.code})`);
 };
 
+const KEYS_LOST =
+  'keys.json was lost, and a new one made: closed phones get no reminders until they are opened. ' +
+  'If you still have the old one, stop the server and put it back.';
+
 const createContext = (db: Database, options: ServerOptions): Context => {
   const { clock = systemClock, randomBytes = secureRandomBytes } = options;
   const fetch = endable(options.fetch ?? (options.callsOut ? globalThis.fetch : fetchOnOwnMachine));
-  const { onFailure = () => {} } = options;
+  const { onFailure = () => {}, onWarning = () => {} } = options;
   const newId = createUuidV7Generator(clock, randomBytes);
-  const keys = loadKeys(options.dataDir, randomBytes);
+  const keys = loadKeys(options.dataDir, randomBytes, () => {
+    if (db.all('SELECT 1 FROM wakeups LIMIT 1').length > 0) onWarning(KEYS_LOST);
+  });
   const sessions = createSessions({ db, clock, randomBytes, newId, secret: keys.secret });
   return {
     settings: options,

@@ -22,13 +22,20 @@ export type ServerKeys = {
 
 const FILE_NAME = 'keys.json';
 
-export const loadKeys = (folder: string, randomBytes: RandomBytes): ServerKeys => {
+export const loadKeys = (
+  folder: string,
+  randomBytes: RandomBytes,
+  onNewPushKey = () => {},
+): ServerKeys => {
   const file = path.join(folder, FILE_NAME);
   if (!fs.existsSync(file)) createKeys(file, randomBytes);
   fs.chmodSync(file, OWNER_ONLY);
   const stored = parseKeys(fs.readFileSync(file, 'utf8'));
   const vapid = stored.vapid ?? webPush.generateVAPIDKeys();
-  if (!stored.vapid) writeWhole(file, JSON.stringify({ ...stored, vapid }));
+  if (!stored.vapid) {
+    writeWhole(file, JSON.stringify({ ...stored, vapid }));
+    onNewPushKey();
+  }
   const privateKey = createPrivateKey(stored.local_identity);
   return {
     secret: Buffer.from(stored.secret, 'base64url'),

@@ -86,6 +86,25 @@ describe('a server that has lost data', () => {
       expect(device.entries()).toEqual(['a, edited again', 'b', 'c', 'd', 'e']);
     }
   });
+
+  it('warns of new keys only when phones know the old ones', async () => {
+    const dataDir = temporaryFolder();
+    const warnings: string[] = [];
+    const startWithoutKeys = () => {
+      fs.rmSync(path.join(dataDir, 'keys.json'), { force: true });
+      return startTestServer({ dataDir, onWarning: (warning) => warnings.push(warning) });
+    };
+    await startWithoutKeys().then(({ close }) => close());
+    // As after a first start that a full disk broke off.
+    const server = await startWithoutKeys();
+    expect(warnings).toEqual([]);
+
+    const phone = { endpoint: 'https://fcm.googleapis.com/fcm/send/phone', now: 0, instants: [] };
+    expect((await server.call('PUT', '/v1/notifications/wakeups', phone)).status).toBe(200);
+    await server.close();
+    await startWithoutKeys();
+    expect(warnings).toEqual([expect.stringContaining('keys.json')]);
+  });
 });
 
 describe('a deleted account', () => {
