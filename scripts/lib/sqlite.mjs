@@ -30,6 +30,7 @@ export const ensureSqlite = async () => {
     );
   }
   console.error('No prebuilt one was found. Compiling it, which takes a minute or two …');
+  // From npm 12 on this does nothing unless package.json names the package in `allowScripts`.
   const { output } = await run('npm', ['rebuild', PACKAGE], {
     quiet: true,
     env: { npm_config_build_from_source: 'true', JOBS: 'max' },
