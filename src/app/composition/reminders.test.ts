@@ -322,6 +322,18 @@ describe('doses', () => {
     expect([getReminderRuntime(), vi.getTimerCount()]).toEqual([null, 0]);
   });
 
+  it('plans by itself also when its code did not arrive at once', async () => {
+    const phone = createTestPhone();
+    vi.spyOn(phone.browser, 'openPage').mockImplementationOnce(() => {
+      throw new TypeError('Importing a module script failed.');
+    });
+    await phone.services.start();
+    await phone.pass(9000);
+    expect(getReminderRuntime()).toBeNull();
+    await phone.pass(2000);
+    expect(getReminderRuntime()).not.toBeNull();
+  });
+
   it('holds a tap for the planner, follows it once, and only inside the application', async () => {
     const phone = createTestPhone();
     const link = `gelto://medication/log?medicationId=m&scheduledFor=${SLOT}`;
