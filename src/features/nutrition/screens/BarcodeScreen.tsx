@@ -1,6 +1,7 @@
-import { Suspense, useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { type PlainKey, useTranslator } from '@/i18n';
+import { BarcodeView } from '@/platform/barcode/BarcodeView';
 import { useCamera } from '@/platform/camera';
 import {
   AppText,
@@ -130,13 +131,11 @@ export const BarcodeScreen = ({ navigation }: RouteProps<'FoodBarcode'>) => {
             overflow: 'hidden',
           }}
         >
-          <Suspense>
-            <camera.BarcodeView
-              active={isInFront}
-              onCode={lookUp}
-              onError={() => setScan({ kind: 'error', key: 'nutrition.camera.failed' })}
-            />
-          </Suspense>
+          <BarcodeView
+            active={isInFront}
+            onCode={lookUp}
+            onError={() => setScan({ kind: 'error', key: 'nutrition.camera.failed' })}
+          />
         </View>
       </>
     );
