@@ -1,4 +1,5 @@
 import type { Database } from '@/data/database';
+import { DOSE_LATE_MS, OTHER_LATE_MS } from '@/platform/notifications/lateness';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/platform/time';
 
 // When each phone wants to be woken. Nothing here knows whose phone it is, or why.
@@ -7,13 +8,6 @@ export const MAX_INSTANTS = 100;
 export const HORIZON_MS = 31 * DAY_MS;
 export const UNHEARD_KEPT_MS = 32 * DAY_MS;
 export const MAX_PUSHES_A_DAY = 100;
-
-/**
- * How long a push is tried, and kept by its push service for a phone that is offline. What comes later
- * finds nothing to show, and an iPhone ends its subscription after the third such push.
- */
-const LASTING_MS = 12 * HOUR_MS;
-const BRIEF_MS = 30 * MINUTE_MS;
 
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 10 * MINUTE_MS;
@@ -117,9 +111,9 @@ export const withoutExpired = (phone: Phone, now: number): Phone => ({
   instants: phone.instants.filter((at) => endOfPush(phone, at) > now),
 });
 
-/** Until when the push of an instant is of use. */
+/** Until when a push is tried, and kept by its push service for a phone that is offline. */
 export const endOfPush = ({ lastingFrom }: Phone, at: number): number =>
-  at + (at < lastingFrom ? BRIEF_MS : LASTING_MS);
+  at + (at < lastingFrom ? OTHER_LATE_MS : DOSE_LATE_MS);
 
 /** One push stands for all that was due at `sentAt`. The list may have been replaced since. */
 export const afterPush = (

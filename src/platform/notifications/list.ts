@@ -4,11 +4,11 @@ import {
   dayOf,
   HOUR_MS,
   localDateParts,
-  MINUTE_MS,
   minutesOfDay,
 } from '@/platform/time';
 import { closeShown } from './closing';
 import { type Host, ICONS, type ShownNotification } from './host';
+import { DOSE_LATE_MS, OTHER_LATE_MS } from './lateness';
 
 /**
  * A notification that waits for its instant. A worker reads what an older page wrote: a field may be
@@ -35,9 +35,6 @@ export type Entry = {
   silent?: boolean;
   action?: { action: string; title: string };
 };
-
-export const DOSE_LATE_MS = 12 * HOUR_MS;
-export const OTHER_LATE_MS = 30 * MINUTE_MS;
 
 export const QUIET_FROM_HOUR = 22;
 export const QUIET_TO_HOUR = 8;
