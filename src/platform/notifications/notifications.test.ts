@@ -322,6 +322,15 @@ describe('wake-ups', () => {
     expect([whileClosed(), browser.subscribed]).toEqual([true, 1]);
   });
 
+  it('subscribes with the next plan where only the server was not reached', async () => {
+    browser.isOnline = false;
+    const { page, whileClosed } = await open();
+    browser.isOnline = true;
+    await page.deliver();
+    await page.deliver();
+    expect([whileClosed(), browser.subscribed]).toEqual([true, 1]);
+  });
+
   it('leaves the sending to the browser when it fails or the page is put away first', async () => {
     const { page, whileClosed } = await open();
     browser.isOnline = false;

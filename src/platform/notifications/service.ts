@@ -102,9 +102,11 @@ export const createNotificationService = ({
 
   const connect = oneAtATime(async () => {
     if (!maySubscribe || (await host.permission()) !== 'granted') return;
-    maySubscribe = false;
     const before = await readSubscription(host);
-    await subscribe(host);
+    // Where only the server was not reached, the next plan tries again.
+    await subscribe(host, () => {
+      maySubscribe = false;
+    });
     if ((await readSubscription(host))?.endpoint !== before?.endpoint) await send();
   });
 
