@@ -48,8 +48,8 @@ export const run = (command, args, { quiet = false, env = {}, cwd } = {}) =>
     child.stdout?.on('data', collect);
     child.stderr?.on('data', collect);
     child.on('error', (error) => resolve({ ok: false, output: `${output}${error.message}\n` }));
-    child.on('close', (code) => {
-      if (!isStopping) resolve({ ok: code === 0, output });
+    child.on('close', (code, signal) => {
+      if (!isStopping) resolve({ ok: code === 0, output, signal });
     });
   });
 
@@ -67,9 +67,11 @@ const tell = ({ pid }, signal) => {
 
 /** Runs a command that must succeed; shows what it said and ends everything when it does not. */
 export const must = async (what, command, args, options) => {
-  const { ok, output } = await run(command, args, { quiet: true, ...options });
+  const { ok, output, signal } = await run(command, args, { quiet: true, ...options });
   if (ok) return output;
-  process.stderr.write(`${output}\n${what} failed.\n`);
+  // The system kills what lacks memory, and nothing is said of it.
+  const why = signal === 'SIGKILL' ? ' Most likely it lacked memory: 700 MB must be free.' : '';
+  process.stderr.write(`${output}\n${what} failed.${why}\n`);
   process.exit(1);
 };
 

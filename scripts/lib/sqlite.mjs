@@ -37,8 +37,8 @@ export const ensureSqlite = async () => {
   });
   if (await loads()) return;
   fail(
-    `${output}\nThe server's SQLite could not be compiled. It needs the headers of Node ` +
-      `${process.versions.node}: where they cannot be downloaded, set npm_config_nodedir to the ` +
+    `${output}\nThe server's SQLite could not be compiled. It needs 500 MB of memory and the headers ` +
+      `of Node ${process.versions.node}: where they cannot be downloaded, set npm_config_nodedir to the ` +
       'folder that holds include/node.',
   );
 };
