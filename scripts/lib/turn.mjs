@@ -1,9 +1,9 @@
 import fs from 'node:fs';
+import os from 'node:os';
 
 const WAIT_MS = 200;
-const RENEW_MS = 1000;
-/** Whoever works renews its lock. One that was not renewed for so long was left behind. */
-const OLD_MS = 10_000;
+/** Longer than any installation or build: what is older was left behind by a killed command. */
+const LONGEST_MS = 10 * 60_000;
 
 /**
  * Two commands of this project at once would replace files under each other's feet, so the second one
@@ -13,13 +13,11 @@ export const inTurn = async (name, work) => {
   const lock = `.cache/${name}.lock`;
   fs.mkdirSync('.cache', { recursive: true });
   while (!take(lock)) await new Promise((resolve) => setTimeout(resolve, WAIT_MS));
-  const renewing = setInterval(() => fs.utimes(lock, new Date(), new Date(), () => {}), RENEW_MS);
   const giveBack = () => fs.rmSync(lock, { force: true });
   process.once('exit', giveBack);
   try {
     return await work();
   } finally {
-    clearInterval(renewing);
     giveBack();
     process.off('exit', giveBack);
   }
@@ -27,13 +25,24 @@ export const inTurn = async (name, work) => {
 
 const take = (lock) => {
   try {
-    fs.writeFileSync(lock, '', { flag: 'wx' });
+    fs.writeFileSync(lock, `${process.pid}`, { flag: 'wx' });
     return true;
   } catch (error) {
     if (error.code !== 'EEXIST') throw error;
   }
-  // In either direction: a clock may be set right after a power cut.
-  const age = Date.now() - fs.statSync(lock, { throwIfNoEntry: false })?.mtimeMs;
-  if (Math.abs(age) > OLD_MS) fs.rmSync(lock, { force: true });
+  if (isLeftBehind(lock)) fs.rmSync(lock, { force: true });
   return false;
+};
+
+const isLeftBehind = (lock) => {
+  try {
+    // First, since the number can be another process's by now. None outlives a restart of the machine.
+    const oldest = Date.now() - Math.min(LONGEST_MS, os.uptime() * 1000);
+    if (fs.statSync(lock).mtimeMs < oldest) return true;
+    process.kill(Number(fs.readFileSync(lock, 'utf8')), 0);
+    return false;
+  } catch (error) {
+    // Its process has ended. A lock that is gone was given back meanwhile.
+    return error.code === 'ESRCH';
+  }
 };
