@@ -102,10 +102,11 @@ export const createNotificationService = ({
 
   const connect = oneAtATime(async () => {
     if (!maySubscribe || (await host.permission()) !== 'granted') return;
+    maySubscribe = false;
     const before = await readSubscription(host);
-    // Where only the server was not reached, the next plan tries again.
+    // Without the server's key the browser was not asked: the next plan tries again.
     await subscribe(host, () => {
-      maySubscribe = false;
+      maySubscribe = true;
     });
     if ((await readSubscription(host))?.endpoint !== before?.endpoint) await send();
   });

@@ -33,11 +33,13 @@ export const noteGone = (host: Host, endpoint = ''): Promise<void> =>
  * Makes sure of a subscription for the server's present key, and of one that is not gone.
  * Answers whether there is one now; a browser that cannot reach its push service never says no.
  */
-export const subscribe = async (host: Host, onReached = () => {}): Promise<boolean> => {
+export const subscribe = async (host: Host, onNoKey = () => {}): Promise<boolean> => {
   const manager = await host.pushManager();
   const work = async (signal: AbortSignal) => {
-    const key = await fetchKey(host, signal);
-    onReached();
+    const key = await fetchKey(host, signal).catch((error) => {
+      onNoKey();
+      throw error;
+    });
     const gone = await host.read(GONE_ENDPOINT);
     let subscription = await manager.getSubscription();
     const madeFor = subscription && (keyOf(subscription) || (await readSubscription(host))?.key);
