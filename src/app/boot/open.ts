@@ -1,6 +1,7 @@
 import { loadSqlite } from '@/data/database';
 // Not from the index, which would bring all texts into the first script.
 import { detectDefaultLanguage } from '@/i18n/languages';
+import { readDeviceKind } from '@/platform/device-kind';
 import { whenIdle } from '@/platform/idle';
 import { localeDevice } from '@/platform/locale';
 import { openStorage } from '@/platform/storage';
@@ -9,7 +10,9 @@ import { DATABASE_NAME } from '../database-name';
 
 /** Starts the application in this page. `ports` take the place of the phone's own. */
 export const openApplication = (ports: Ports = {}): void => {
-  addEventListener('vite:preloadError', () => whenIdle(forgetFailedPreloads));
+  if (readDeviceKind() === 'ios') {
+    addEventListener('vite:preloadError', () => whenIdle(forgetFailedPreloads));
+  }
   // Until the database tells the chosen language. Browsers offer to translate from what stands here.
   localeDevice.setPageLanguage(detectDefaultLanguage());
   // The files and the engine are the longest wait of a start, so they are asked for first; the
@@ -29,8 +32,8 @@ export const openApplication = (ports: Ports = {}): void => {
 };
 
 /**
- * WebKit never asks again for a script whose preload has failed, not even when the page is loaded anew, until
- * something else has asked for that address. It may be answered from the cache alone, or not at all.
+ * An iPhone never asks again for a script whose preload has failed, not even when the page is loaded anew,
+ * until something else has asked for that address. It may be answered from the cache alone, or not at all.
  */
 const forgetFailedPreloads = () => {
   for (const { href } of document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')) {
