@@ -78,7 +78,7 @@ const describeListening = (error: NodeJS.ErrnoException, host: string, port: num
 
 const KEYS_LOST =
   'keys.json was lost, and a new one made: closed phones get no reminders until they are opened. ' +
-  'If you still have the old one, stop the server and put it back.';
+  'If you still have the old one, stop the server and put it back at once.';
 
 const createContext = (db: Database, options: ServerOptions): Context => {
   const { clock = systemClock, randomBytes = secureRandomBytes } = options;
