@@ -38,8 +38,46 @@ const TRIES = 10;
 const PAUSE_MS = 5000;
 
 self.addEventListener('install', (event) => {
-  (event as Extendable).waitUntil(keepFiles(TRIES));
+  (event as Extendable).waitUntil(fetchLasting().then(() => keepFiles(TRIES)));
 });
+
+/**
+ * Such a name changes with the content, so what the page has fetched serves here too. All else comes
+ * straight from the server: the browser may have kept a page of the old version.
+ */
+const isLasting = (file: string) => file.startsWith('/assets/');
+
+/**
+ * Only into the browser's own cache, from which they are then kept all at once: one by one, they would
+ * fill a full phone's last room.
+ */
+const fetchLasting = async () => {
+  const load = async (request: Request) => {
+    await (await fetch(request)).arrayBuffer();
+  };
+  // Tells the version of HTTP.
+  await load(new Request('/', { cache: 'no-store' })).catch(() => {});
+  const [first] = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+  const atOnce = /^h[23]/.test(first?.nextHopProtocol ?? '') ? 16 : 3;
+  await fetchInTurn([...FILES].filter(isLasting), atOnce, load);
+};
+
+/**
+ * Never all at once: when no place is free, an iPhone puts what somebody opens behind all that was asked
+ * for before. HTTP/1.1 has six places, its later versions about a hundred.
+ */
+const fetchInTurn = async (
+  files: readonly string[],
+  atOnce: number,
+  take: (request: Request) => Promise<unknown>,
+): Promise<void> => {
+  const waiting = files.values();
+  const takeRest = async () => {
+    // One that does not come is asked for again later.
+    for (const file of waiting) await take(new Request(file, { priority: 'low' })).catch(() => {});
+  };
+  await Promise.all(Array.from({ length: atOnce }, takeRest));
+};
 
 /**
  * All or none. For one file that did not come the phone would be without reminders until the next start,
@@ -49,12 +87,10 @@ const keepFiles = async (tries: number): Promise<void> => {
   try {
     const cache = await caches.open(CACHE);
     await cache.addAll(
-      __APP_FILES__.map((file) => {
-        // Such a name changes with the content, so what the page has fetched serves here too. All else
-        // comes straight from the server: the browser may have kept a page of the old version.
-        const isLasting = file.startsWith('/assets/');
-        return new Request(file, { cache: isLasting ? 'default' : 'reload', priority: 'low' });
-      }),
+      __APP_FILES__.map(
+        (file) =>
+          new Request(file, { cache: isLasting(file) ? 'default' : 'reload', priority: 'low' }),
+      ),
     );
   } catch (error) {
     // A full phone's last room is for the diary.
@@ -126,14 +162,7 @@ const keepPictures = async () => {
   const cache = await caches.open(PICTURE_CACHE);
   const kept = new Set((await cache.keys()).map(({ url }) => new URL(url).pathname));
   const missing = __APP_PICTURES__.filter((file) => !kept.has(file));
-  const fetchNext = async (): Promise<void> => {
-    const file = missing.shift();
-    if (!file) return;
-    // One that does not come is asked for again at the next start.
-    await cache.add(new Request(file, { priority: 'low' })).catch(() => {});
-    return fetchNext();
-  };
-  await Promise.all(Array.from({ length: PICTURES_AT_ONCE }, fetchNext));
+  await fetchInTurn(missing, PICTURES_AT_ONCE, (request) => cache.add(request));
 };
 
 const dropOldVersions = async () => {
