@@ -34,7 +34,6 @@ export default defineConfig({
     },
     startFiles({
       modules: /src\/app\/(application\.ts|boot\/index\.tsx)$|sqlite-wasm\/dist\/index\.mjs$/,
-      fetched: /sqlite3-[^.]+\.wasm$/,
     }),
     offlineFiles({ worker: 'src/platform/offline/service-worker.ts', publicDir: 'public' }),
   ],

@@ -3,12 +3,10 @@ import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite';
 type StartOptions = {
   /** Modules that every start imports, though only after other code has run. */
   modules: RegExp;
-  /** Files that this code then fetches. */
-  fetched: RegExp;
 };
 
 /** Names in the page itself what every start needs, so that it all comes side by side. */
-export const startFiles = ({ modules, fetched }: StartOptions): Plugin => ({
+export const startFiles = ({ modules }: StartOptions): Plugin => ({
   name: 'start-files',
   apply: 'build',
   transformIndexHtml: {
@@ -26,9 +24,6 @@ export const startFiles = ({ modules, fetched }: StartOptions): Plugin => ({
         [...wanted].flatMap((chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]),
       );
       return [
-        ...Object.keys(bundle)
-          .filter((name) => fetched.test(name))
-          .map((name) => link(name, { rel: 'preload', as: 'fetch' })),
         ...[...wanted].map(({ fileName }) => link(fileName, { rel: 'modulepreload' })),
         ...[...sheets].map((name) => link(name, { rel: 'stylesheet' })),
       ].filter(({ attrs }) => !html.includes(`"${attrs?.href}"`));
