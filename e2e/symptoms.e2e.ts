@@ -115,6 +115,8 @@ it('asks once for the rating of a symptom that was only tapped, and has stored t
   await press(page, 'mood-sad', 'checkin-save', 'checkin-done', 'checkin-row');
   await page.getByRole('radio', { name: 'Sad', checked: true }).waitFor();
   await page.getByTestId('score-vomiting-value').getByText('0 of 10').waitFor();
+  await page.getByRole('button', { name: 'Clear Vomiting' }).click();
+  await press(page, 'checkin-save', 'checkin-done', 'checkin-row');
 
   // Put away after the first press, the form must not take the feelings of the evening for its own.
   await press(page, 'symptom-nausea', 'checkin-save');

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { translatorFor } from '@/i18n';
 import {
   type ChoiceFacts,
+  clearChoice,
   findUnrated,
   inputOf,
   listChoices,
@@ -66,9 +67,13 @@ it('shows every own rating, also of a symptom that is archived or unknown, and t
   expect(ownOf(toggleChoice(form, 'custom-z'))).toBe('a c d e f g h i j k Your own symptom');
 });
 
-it('asks for the rating of what is still offered', () => {
+it('asks for the rating of what is still offered and was not answered', () => {
   const customs = [{ id: 'off', name: 'off', archived: true }];
   const open = (ids: string[]) => ids.reduce(toggleChoice, openForm(null, NOW));
+  const rated = rateChoice(open(['nausea']), 'nausea', 5);
+  expect(findUnrated(clearChoice(rated, 'nausea'), FACTS)).toBeUndefined();
+  // A finger that drew on its way to scroll.
+  expect(findUnrated(rateChoice(rated, 'nausea', null), FACTS)).toBe('nausea');
   expect(findUnrated(open(['custom-off']), { edited: null, customs })).toBeUndefined();
   expect(findUnrated(open(['custom-off', 'nausea']), { edited: null, customs })).toBe('nausea');
 });

@@ -27,6 +27,8 @@ export type ScoreSliderProps = {
   /** Null until it is rated. */
   value: number | null;
   onChange: (value: number | null) => void;
+  /** In place of a change to null, which also follows a touch that was meant to scroll. */
+  onClear?: () => void;
   digits: DigitStyle;
   /** The symptom that is rated. */
   icon?: SymptomIconName;
@@ -42,6 +44,7 @@ export const ScoreSlider = ({
   label,
   value,
   onChange,
+  onClear = () => onChange(null),
   digits,
   icon,
   minLabel,
@@ -57,7 +60,7 @@ export const ScoreSlider = ({
     // The button goes with the value: keys and screen readers go on at the track.
     const element = elementOf(slider);
     element?.querySelector<HTMLElement>('[role=slider]')?.focus({ preventScroll: true });
-    onChange(null);
+    onClear();
   };
   // A screen reader that cannot turn the track finds them; a finger passes through to the track.
   const unseenButton = (steps: 1 | -1) => {

@@ -27,6 +27,7 @@ type SymptomPickerProps = {
   digits: DigitStyle;
   onToggle: (id: string) => void;
   onRate: (id: string, score: number | null) => void;
+  onClear: (id: string) => void;
 };
 
 /** Cards in lines; the slider of a picked one stands under its line. */
@@ -37,6 +38,7 @@ export const SymptomPicker = ({
   digits,
   onToggle,
   onRate,
+  onClear,
 }: SymptomPickerProps) => {
   const { surfaceSunken } = usePalette();
   // Estimated until it is measured, so that the cards do not jump after the first picture.
@@ -54,6 +56,7 @@ export const SymptomPicker = ({
             <ScoreSlider
               {...{ label, icon, value, disabled, digits }}
               onChange={(score) => onRate(id, score)}
+              onClear={() => onClear(id)}
               testID={`score-${id}`}
             />
           </View>

@@ -19,7 +19,7 @@ import { useSymptomsService } from '../../hooks';
 import { useCustomSymptoms, useShowsShotAnxiety } from '../../readings';
 import type { Checkin } from '../../records';
 import { listFeltSymptoms } from '../../store';
-import { type CheckinForm, listChoices, rateChoice, toggleChoice } from './form';
+import { type CheckinForm, clearChoice, listChoices, rateChoice, toggleChoice } from './form';
 import { SymptomPicker } from './SymptomPicker';
 
 type SymptomsCardProps = {
@@ -88,6 +88,7 @@ export const SymptomsCard = ({ form, edited, onChange }: SymptomsCardProps) => {
           digits={digits}
           onToggle={(id) => onChange((now) => toggleChoice(now, id))}
           onRate={(id, score) => onChange((now) => rateChoice(now, id, score))}
+          onClear={(id) => onChange((now) => clearChoice(now, id))}
         />
       </View>
       {hidden > 0 && (

@@ -25,6 +25,8 @@ export type CheckinForm = FormTime & {
   ratings: Readonly<Record<string, number>>;
   /** Choices that were opened or rated during this visit. */
   opened: readonly string[];
+  /** Of these, whose rating was cleared. */
+  cleared: readonly string[];
   /** The choice whose missing rating the saving button has last asked for. */
   asked: string | null;
   showsAll: boolean;
@@ -65,16 +67,19 @@ export const openForm = (edited: Checkin | null, now: Date): CheckinForm => ({
     ),
   },
   opened: [],
+  cleared: [],
   asked: null,
   showsAll: false,
   notes: edited?.notes ?? '',
 });
 
 /** Closing a choice drops its rating. */
-export const toggleChoice = (form: CheckinForm, id: string): CheckinForm =>
-  isPicked(form, id)
-    ? { ...rateChoice(form, id, null), opened: form.opened.filter((other) => other !== id) }
-    : { ...form, opened: [...form.opened, id] };
+export const toggleChoice = (form: CheckinForm, id: string): CheckinForm => {
+  const without = (ids: readonly string[]) => ids.filter((other) => other !== id);
+  return isPicked(form, id)
+    ? { ...rateChoice(form, id, null), opened: without(form.opened) }
+    : { ...form, opened: [...form.opened, id], cleared: without(form.cleared) };
+};
 
 export const rateChoice = (form: CheckinForm, id: string, score: number | null): CheckinForm => {
   const { [id]: _, ...others } = form.ratings;
@@ -85,11 +90,20 @@ export const rateChoice = (form: CheckinForm, id: string, score: number | null):
   };
 };
 
-/** The first open choice without a rating. An own symptom that was switched off meanwhile is not open. */
+/** Whoever takes a rating away has answered. */
+export const clearChoice = (form: CheckinForm, id: string): CheckinForm => ({
+  ...rateChoice(form, id, null),
+  cleared: [...form.cleared, id],
+});
+
+/** The first open choice without an answer. An own symptom that was switched off meanwhile is not open. */
 export const findUnrated = (form: CheckinForm, facts: OwnFacts): string | undefined => {
   const own = offeredOwnIds(form, facts).map((id) => OWN + id);
   return form.opened.find(
-    (id) => !(id in form.ratings) && (!id.startsWith(OWN) || own.includes(id)),
+    (id) =>
+      !(id in form.ratings) &&
+      !form.cleared.includes(id) &&
+      (!id.startsWith(OWN) || own.includes(id)),
   );
 };
 
