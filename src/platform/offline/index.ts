@@ -20,7 +20,8 @@ const keepPictures = (registration: ServiceWorkerRegistration) => {
   ask(registration.waiting);
   const askOnceInstalled = () => {
     const next = registration.installing;
-    next?.addEventListener('statechange', () => next.state === 'installed' && ask(next));
+    // In place of a listener: `updatefound` may tell of the same one, and each would fetch all pictures.
+    if (next) next.onstatechange = () => next.state === 'installed' && ask(next);
   };
   // A page that is loaded again during the installation is told of no update.
   askOnceInstalled();

@@ -27,7 +27,7 @@ const FILES = new Set(__APP_FILES__);
 // Their names change with what they show, so that versions share those that stay the same.
 const PICTURE_CACHE = 'pictures';
 const PICTURES = new Set(__APP_PICTURES__);
-const PICTURES_AT_ONCE = 4;
+const PICTURES_AT_ONCE = 3;
 
 // The page puts them into their cache when they are needed.
 const MODELS = new Set(__APP_MODELS__);
