@@ -222,9 +222,9 @@ const liveWith = async (days: number) => {
   const clock = () => new Date();
   const server = await startTestServer({ appDir: 'dist/app', ai: model.service, clock });
   const profile = temporaryFolder();
-  const args = ['--force-prefers-reduced-motion', ...WITHOUT_3D];
-  const { page, kill } = await startDevice(profile, 'en-US', args, { TZ });
+  const { page, kill } = await startDevice(profile, 'en-US', WITHOUT_3D, { TZ });
   onTestFinished(kill);
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   page.setDefaultTimeout(PATIENTLY.timeout);
   await allowNotifications(page.context());
   await scriptSubscription(page.context());
